@@ -1,0 +1,79 @@
+#define MEMBERS_USUAL
+#include "Engine/Core/Members.h"
+
+#include <unordered_map>
+
+namespace {
+struct Registry {
+  std::unordered_map<std::type_index, const Type*> byType;
+  std::unordered_map<std::string_view, const Type*> byName;
+  std::vector<const Type*> inOrder;
+};
+Registry& Known() {
+  static auto& registry = *new Registry;
+  return registry;
+}
+}  // namespace
+
+Type::Type(const char* name, const std::type_info& self, const std::type_info& base, Object* (*make)(), std::span<const Member> members)
+    : name_(name), base_(&base), make_(make), members_(members) {
+  Known().byType[self] = this;
+  Known().byName[name_] = this;
+  Known().inOrder.push_back(this);
+}
+
+const Type* Type::Named(std::string_view name) {
+  auto it = Known().byName.find(name);
+  return it == Known().byName.end() ? nullptr : it->second;
+}
+
+const Type* Type::Of(const std::type_info& type) {
+  auto it = Known().byType.find(type);
+  return it == Known().byType.end() ? nullptr : it->second;
+}
+
+std::vector<const Type*> Type::All() { return Known().inOrder; }
+
+bool Type::Is(const Type* base) const {
+  for (const Type* t = this; t; t = t->Base())
+    if (t == base) return true;
+  return false;
+}
+
+const Member* Type::Find(std::string_view name) const {
+  for (const Type* t = this; t; t = t->Base())
+    for (const Member& m : t->members_)
+      if (m.name == name) return &m;
+  return nullptr;
+}
+
+const Member* FindMember(const Object* o, std::string_view name) {
+  const Type* t = o ? Type::Of(o) : nullptr;
+  return t ? t->Find(name) : nullptr;
+}
+
+Value GetMember(Object* o, std::string_view name) {
+  const Member* m = FindMember(o, name);
+  if (!m) return {};
+  Args none;
+  return m->IsField() ? m->read(m->Where(o)) : m->invoke(o, m->method, none);
+}
+
+bool SetMember(Object* o, std::string_view name, const Value& v) {
+  const Member* m = FindMember(o, name);
+  if (!m) return false;
+  if (m->IsField()) return m->write(m->Where(o), v);
+  Args args{v};
+  m->invoke(o, m->method, args);
+  return true;
+}
+
+Value CallMember(Object* o, std::string_view name, Args args) {
+  const Member* m = FindMember(o, name);
+  return m && m->method ? m->invoke(o, m->method, args) : Value();
+}
+
+GameCallback MethodOf(Object* o, std::string_view name) {
+  const Member* m = FindMember(o, name);
+  return m && m->method ? GameCallback(o, *m) : GameCallback();
+}

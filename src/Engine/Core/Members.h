@@ -1,0 +1,142 @@
+// A class lists its members once, in one line of its .cpp:
+//
+//   MEMBERS(UIShop, UIWindow, textMoney, list, tab, autoUse, OnTab, OnBtnOk)
+//
+// The list serves template fields and their listeners, buttons, delayed calls by name, JSON mapping and messages. Fields that
+// end in "_" are known without it; a class that keeps listed members private says `friend struct MembersOf<UIShop>;`.
+#pragma once
+#include <span>
+#include <typeindex>
+
+#include "Engine/Core/Callback.h"
+
+std::string ClassName(const std::type_info& type);  // with its namespace
+
+template <class T>
+Value ReadField(const void* field) {
+  return ToValue(*static_cast<const T*>(field));
+}
+template <class T>
+bool WriteField(void* field, const Value& v) {
+  return Convert<T>::To(v, *static_cast<T*>(field));
+}
+
+struct Member {
+  std::string_view name;
+  // A field
+  Value (*read)(const void*) = nullptr;
+  bool (*write)(void*, const Value&) = nullptr;
+  const std::type_info* type = nullptr;
+  ptrdiff_t at = 0;
+  bool fixed = false;  // static: `at` is its address
+  // A method
+  AnyMethod method = nullptr;
+  Invoker invoke = nullptr;
+  uint8_t takes = 0;  // count of parameters
+
+  template <class T, class C>
+    requires(!std::is_function_v<T>)
+  Member(std::string_view n, T C::*field)
+      : name(Plain(n)), read(&ReadField<T>), write(&WriteField<T>), type(&typeid(T)), at(std::bit_cast<ptrdiff_t>(static_cast<T Object::*>(field))) {}
+  template <class T>
+  Member(std::string_view n, T* field)
+      : name(Plain(n)), read(&ReadField<T>), write(&WriteField<T>), type(&typeid(T)), at(reinterpret_cast<ptrdiff_t>(field)), fixed(true) {}
+  template <class C, class R, class... A>
+  Member(std::string_view n, R (C::*m)(A...))
+      : name(n), method(std::bit_cast<AnyMethod>(static_cast<R (Object::*)(A...)>(m))), invoke(&Invoke<R, A...>), takes(sizeof...(A)) {}
+  template <class C, class R, class... A>
+  Member(std::string_view n, R (C::*m)(A...) const) : Member(n, reinterpret_cast<R (C::*)(A...)>(m)) {}
+
+  void* Where(Object* o) const { return fixed ? reinterpret_cast<void*>(at) : reinterpret_cast<char*>(o) + at; }
+  bool IsField() const { return read; }
+
+ private:
+  static std::string_view Plain(std::string_view n) { return n.ends_with('_') ? n.substr(0, n.size() - 1) : n; }
+};
+
+// A class known by name.
+class Type {
+ public:
+  Type(const char* name, const std::type_info& self, const std::type_info& base, Object* (*make)(), std::span<const Member> members);
+
+  static const Type* Named(std::string_view name);
+  static const Type* Of(const Object* o) { return Of(typeid(*o)); }
+  static const Type* Of(const std::type_info& type);
+  static std::vector<const Type*> All();
+
+  std::string_view ClassName() const { return name_; }
+  Ref<Object> New() const { return make_ ? make_() : nullptr; }
+  bool CanMake() const { return make_; }
+  const Type* Base() const { return Of(*base_); }
+  bool Is(const Type* base) const;
+  std::span<const Member> OwnMembers() const { return members_; }
+  // Its own member or one of its bases, or none.
+  const Member* Find(std::string_view name) const;
+
+ private:
+  const char* name_;
+  const std::type_info* base_;
+  Object* (*make_)();
+  std::span<const Member> members_;
+};
+
+// By name on any object. A method reads as its result without arguments and is written by a call with one.
+const Member* FindMember(const Object* o, std::string_view name);
+Value GetMember(Object* o, std::string_view name);
+bool SetMember(Object* o, std::string_view name, const Value& v);
+Value CallMember(Object* o, std::string_view name, Args args = {});
+// The method as a callback; empty when there is none.
+GameCallback MethodOf(Object* o, std::string_view name);
+
+template <class C>
+struct MembersOf;
+template <class T>
+constexpr Object* (*MakerOf())() {
+  if constexpr (std::is_abstract_v<T> || !std::is_default_constructible_v<T>)
+    return nullptr;
+  else
+    return +[]() -> Object* { return new T; };
+}
+
+#define MEMBERS_PARENS ()
+#define MEMBERS_EXPAND(...) MEMBERS_E3(MEMBERS_E3(MEMBERS_E3(MEMBERS_E3(__VA_ARGS__))))
+#define MEMBERS_E3(...) MEMBERS_E2(MEMBERS_E2(MEMBERS_E2(MEMBERS_E2(__VA_ARGS__))))
+#define MEMBERS_E2(...) MEMBERS_E1(MEMBERS_E1(MEMBERS_E1(MEMBERS_E1(__VA_ARGS__))))
+#define MEMBERS_E1(...) __VA_ARGS__
+#define MEMBERS_EACH(C, m, ...) {#m, &C::m}, __VA_OPT__(MEMBERS_AGAIN MEMBERS_PARENS (C, __VA_ARGS__))
+#define MEMBERS_AGAIN() MEMBERS_EACH
+#define MEMBERS(C, Base, ...)                                                                    \
+  template <>                                                                                    \
+  struct MembersOf<C> {                                                                          \
+    static std::span<const Member> All() {                                                       \
+      static const std::vector<Member> all{__VA_OPT__(MEMBERS_EXPAND(MEMBERS_EACH(C, __VA_ARGS__)))}; \
+      return all;                                                                                \
+    }                                                                                            \
+  };                                                                                             \
+  static const Type type_##C{#C, typeid(C), typeid(Base), MakerOf<C>(), MembersOf<C>::All()};
+
+// The usual ones are compiled once, in Members.cpp.
+#ifndef MEMBERS_USUAL
+#define MEMBERS_USUAL extern
+#endif
+#define MEMBERS_FIELD(T)                               \
+  MEMBERS_USUAL template Value ReadField<T>(const void*); \
+  MEMBERS_USUAL template bool WriteField<T>(void*, const Value&);
+#define MEMBERS_METHOD(...) MEMBERS_USUAL template Value Invoke<__VA_ARGS__>(Object*, AnyMethod, Args&);
+MEMBERS_FIELD(int)
+MEMBERS_FIELD(int64_t)
+MEMBERS_FIELD(float)
+MEMBERS_FIELD(double)
+MEMBERS_FIELD(bool)
+MEMBERS_FIELD(std::string)
+MEMBERS_FIELD(std::vector<std::string>)
+MEMBERS_FIELD(std::vector<int>)
+MEMBERS_FIELD(Value)
+MEMBERS_METHOD(void)
+MEMBERS_METHOD(void, int)
+MEMBERS_METHOD(void, bool)
+MEMBERS_METHOD(void, std::string)
+MEMBERS_METHOD(void, const std::string&)
+MEMBERS_METHOD(void, Args&)
+MEMBERS_METHOD(int)
+MEMBERS_METHOD(std::string)
