@@ -1,7 +1,8 @@
-#define MEMBERS_USUAL
 #include "Engine/Core/Members.h"
 
 #include <unordered_map>
+
+MEMBERS_USUAL()
 
 namespace {
 struct Registry {

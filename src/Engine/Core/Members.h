@@ -2,6 +2,7 @@
 //
 //   MEMBERS(UIShop, UIWindow, textMoney, list, tab, autoUse, OnTab, OnBtnOk)
 //
+// at global scope, also for a class of a namespace without a name.
 // The list serves template fields and their listeners, buttons, delayed calls by name, JSON mapping and messages. Fields that
 // end in "_" are known without it; a class that keeps listed members private says `friend struct MembersOf<UIShop>;`.
 #pragma once
@@ -116,27 +117,26 @@ constexpr Object* (*MakerOf())() {
   static const Type type_##C{#C, typeid(C), typeid(Base), MakerOf<C>(), MembersOf<C>::All()};
 
 // The usual ones are compiled once, in Members.cpp.
-#ifndef MEMBERS_USUAL
-#define MEMBERS_USUAL extern
-#endif
-#define MEMBERS_FIELD(T)                               \
-  MEMBERS_USUAL template Value ReadField<T>(const void*); \
-  MEMBERS_USUAL template bool WriteField<T>(void*, const Value&);
-#define MEMBERS_METHOD(...) MEMBERS_USUAL template Value Invoke<__VA_ARGS__>(Object*, AnyMethod, Args&);
-MEMBERS_FIELD(int)
-MEMBERS_FIELD(int64_t)
-MEMBERS_FIELD(float)
-MEMBERS_FIELD(double)
-MEMBERS_FIELD(bool)
-MEMBERS_FIELD(std::string)
-MEMBERS_FIELD(std::vector<std::string>)
-MEMBERS_FIELD(std::vector<int>)
-MEMBERS_FIELD(Value)
-MEMBERS_METHOD(void)
-MEMBERS_METHOD(void, int)
-MEMBERS_METHOD(void, bool)
-MEMBERS_METHOD(void, std::string)
-MEMBERS_METHOD(void, const std::string&)
-MEMBERS_METHOD(void, Args&)
-MEMBERS_METHOD(int)
-MEMBERS_METHOD(std::string)
+#define MEMBERS_FIELD(EXTERN, T)                   \
+  EXTERN template Value ReadField<T>(const void*); \
+  EXTERN template bool WriteField<T>(void*, const Value&);
+#define MEMBERS_METHOD(EXTERN, ...) EXTERN template Value Invoke<__VA_ARGS__>(Object*, AnyMethod, Args&);
+#define MEMBERS_USUAL(EXTERN)                \
+  MEMBERS_FIELD(EXTERN, int)                 \
+  MEMBERS_FIELD(EXTERN, int64_t)             \
+  MEMBERS_FIELD(EXTERN, float)               \
+  MEMBERS_FIELD(EXTERN, double)              \
+  MEMBERS_FIELD(EXTERN, bool)                \
+  MEMBERS_FIELD(EXTERN, std::string)         \
+  MEMBERS_FIELD(EXTERN, std::vector<std::string>) \
+  MEMBERS_FIELD(EXTERN, std::vector<int>)    \
+  MEMBERS_FIELD(EXTERN, Value)               \
+  MEMBERS_METHOD(EXTERN, void)               \
+  MEMBERS_METHOD(EXTERN, void, int)          \
+  MEMBERS_METHOD(EXTERN, void, bool)         \
+  MEMBERS_METHOD(EXTERN, void, std::string)  \
+  MEMBERS_METHOD(EXTERN, void, const std::string&) \
+  MEMBERS_METHOD(EXTERN, void, Args&)        \
+  MEMBERS_METHOD(EXTERN, int)                \
+  MEMBERS_METHOD(EXTERN, std::string)
+MEMBERS_USUAL(extern)

@@ -105,15 +105,17 @@ class OrderedMap {
     }
     Walk(const Walk&) = delete;
     ~Walk() { --m_.walks_; }
-    Walk& begin() { return *this; }
+    struct Step {
+      Walk* walk;
+      bool operator!=(int) const { return walk->at_ < walk->m_.all_.size(); }
+      void operator++() {
+        ++walk->at_;
+        walk->Skip();
+      }
+      Item operator*() const { return {walk->m_.all_[walk->at_].key, walk->m_.all_[walk->at_].value}; }
+    };
+    Step begin() { return {this}; }
     int end() { return 0; }
-    bool operator!=(int) const { return at_ < m_.all_.size(); }
-    Walk& operator++() {
-      ++at_;
-      Skip();
-      return *this;
-    }
-    Item operator*() const { return {m_.all_[at_].key, m_.all_[at_].value}; }
 
    private:
     void Skip() {
