@@ -15,8 +15,8 @@ Clip Finished(Clip clip, double level) {
 /// A fingertip on a lacquered table.
 Clip Tap() {
   Clip clip;
-  clip.Add(Wood({.pitch = 392}), 0, 0.8);
-  clip.Add(Drum({.pitch = 196}), 0, 0.25);
+  clip.Add(Wood({.pitch = 523}), 0, 0.6);
+  clip.Add(Wood({.pitch = 349}), 0.002, 0.5);
   return Finished(clip, -31);
 }
 
@@ -31,9 +31,9 @@ Clip PageTurned() {
 Clip Begin() {
   Clip clip = Play(
       {kC4,
-       150,
+       184,
        4,
-       {{ShortString, 0.8, 0, "0 5,_ 2_ 5 - |"}, {Wood, 0.5, -0.2, "5_ 5_ 0 0 0 |"}, {Drum, 0.6, 0.1, "0 0 5,, 0 |"}}});
+       {{ShortString, 0.8, 0, "0 5,_ 2_ 5 0 |"}, {Wood, 1.3, -0.2, "5_ 5_ 0 0 0 |"}, {Drum, 0.8, 0.1, "0 0 5, 0 |"}}});
   return Finished(clip, -25);
 }
 
@@ -65,15 +65,15 @@ Clip Healed() {
 /// A staff on a padded jacket.
 Clip Blow() {
   Clip clip;
-  clip.Add(Drum({.pitch = 98}), 0, 1);
-  clip.Add(Wood({.pitch = 245}), 0, 0.5);
+  clip.Add(Drum({.pitch = 131}), 0, 0.7);
+  clip.Add(Wood({.pitch = 294}), 0, 1);
   clip.Add(Paper({.pitch = 900, .seconds = 0.09, .grain = 3}), 0, 0.5);
   return Finished(clip, -27);
 }
 
 /// A fan flicked open.
 Clip SkillNamed() {
-  Clip clip = Play({kC4, 120, 2, {{ShortString, 0.5, 0.1, "5,+2 0 |"}}});
+  Clip clip = Play({kC4, 240, 2, {{ShortString, 0.6, 0.1, "5,+2 0 |"}}});
   for (int rib = 0; rib < 5; ++rib)
     clip.Add(Wood({.pitch = 900.0 + 60 * rib}), 0.018 * rib, 0.12 + 0.04 * rib, 0.1 * rib - 0.2);
   clip.Add(Paper({.pitch = 2400, .seconds = 0.15, .grain = 4}), 0, 1.2);

@@ -81,7 +81,7 @@ double Bend(const Tone& tone, double second) {
 
 /// Sends the finger's push round the string and adds what is heard.
 void Vibrate(Samples& out, const Samples& push, const Tone& tone, double detune, double ring, double brightRing) {
-  constexpr size_t kSize = 1024, kMask = kSize - 1, kStep = 16;
+  constexpr size_t kSize = 1024, kMask = kSize - 1, kStep = 4;
   std::array<float, kSize> line{};
   const double pitch = tone.pitch * detune;
   const Loss loss = Loss::For(pitch, ring, brightRing);
@@ -190,7 +190,7 @@ Samples Drop(const Tone& tone) {
 Samples Paper(const Tone& tone) {
   Noise noise(tone.grain);
   Samples sound(size_t(tone.seconds * kRate));
-  float low = 0, band = 0, crease = 0;
+  float low = 0, band = 0, crease = 0, soft = 0;
   for (size_t i = 0; i < sound.size(); ++i) {
     const double way = double(i) / double(sound.size());
     // The fibres give way in small jerks, most of them while the sheet is bent furthest.
@@ -200,7 +200,8 @@ Samples Paper(const Tone& tone) {
     const float tune = float(2 * std::sin(std::numbers::pi * tone.pitch * (0.7 + 0.6 * way) / kRate));
     low += tune * band;
     band += tune * (noise.Next() - low - 1.1f * band);
-    sound[i] = float(swell) * (0.35f + 0.65f * crease) * band;
+    soft += 0.3f * ((0.2f + 0.8f * crease) * band - soft);
+    sound[i] = float(swell) * soft;
   }
   return sound;
 }

@@ -7,7 +7,7 @@ constexpr double kG3 = 196.0, kC4 = 261.63;
 
 Clip Finished(const Piece& piece) {
   Clip clip = Play(piece);
-  clip.AddRoom(0.16, 1.6);
+  clip.AddRoom(0.13, 1.6);
   clip.Finish(-21, 1);
   return clip;
 }

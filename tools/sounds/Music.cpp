@@ -7,7 +7,7 @@ constexpr double kG3 = 196.0, kF3 = 174.61, kC4 = 261.63;
 
 Clip Finished(const Piece& piece, double room) {
   Clip clip = Play(piece);
-  clip.AddRoom(0.16, room);
+  clip.AddRoom(0.13, room);
   clip.Finish(-22, 60);
   return clip;
 }

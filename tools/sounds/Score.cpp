@@ -60,11 +60,11 @@ std::vector<Note> Read(std::string_view score, const Piece& piece) {
     std::string_view word = text;
     Note note{beat, 0, {}, word[0] == '/'};
     if (note.drawn) word.remove_prefix(1);
-    if (word[0] == '0') {
+    if (word.starts_with('0')) {
       word.remove_prefix(1);
     } else {
       note.pitches.push_back(ReadPitch(word, piece.one));
-      while (!word.empty() && word[0] == '+') {
+      while (word.starts_with('+')) {
         word.remove_prefix(1);
         note.pitches.push_back(ReadPitch(word, piece.one));
       }
