@@ -1,16 +1,25 @@
-// All tests are one program. A test fails on every error line that it has not allowed, also when the failure was caught.
+// All tests are one program. A test fails on every error line that it has not allowed, also when the failure was
+// caught. Each starts without preferences, and with a folder of its process for what the program writes.
 #include <gtest/gtest.h>
 
 #include "Engine/Core/Log.h"
+#include "Engine/Platform/Folders.h"
+#include "Engine/Platform/Preferences.h"
 #include "tests/Expected.h"
+#include "tests/TestFolder.h"
 
 namespace {
 class ErrorLines : public testing::EmptyTestEventListener {
-  void OnTestStart(const testing::TestInfo&) override { Expected::Reset(); }
+  void OnTestStart(const testing::TestInfo&) override {
+    Expected::Reset();
+    Preferences::Open("");
+    Folders::Open(ASSETS, MADE_ASSETS, folder_.path);
+  }
   void OnTestEnd(const testing::TestInfo&) override {
     for (auto& line : Expected::Unexpected()) ADD_FAILURE() << "logged: " << line;
     Object::FreeUnheld();
   }
+  TestFolder folder_;
 };
 }  // namespace
 

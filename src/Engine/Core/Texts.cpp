@@ -205,6 +205,16 @@ std::string Lower(std::string_view text) {
   return out;
 }
 
+std::string Hex(std::string_view bytes) {
+  std::string out;
+  out.reserve(bytes.size() * 2);
+  for (char c : bytes) {
+    out += "0123456789abcdef"[static_cast<uint8_t>(c) >> 4];
+    out += "0123456789abcdef"[c & 15];
+  }
+  return out;
+}
+
 std::string PlainText(std::string_view richText) {
   std::string out;
   for (size_t i = 0; i < richText.size(); ++i) {

@@ -37,5 +37,6 @@ std::string Join(std::string_view separator, const std::vector<std::string>& tex
 std::string Replace(std::string_view text, std::string_view what, std::string_view with);
 std::string_view Trimmed(std::string_view text);
 std::string Lower(std::string_view text);  // letters a to z only
+std::string Hex(std::string_view bytes);            // two digits a byte, a to f small
 // Without <tags> and with line breaks as blanks: what a person reads.
 std::string PlainText(std::string_view richText);

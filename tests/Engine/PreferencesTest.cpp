@@ -1,0 +1,163 @@
+#include "Engine/Platform/Preferences.h"
+
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <fstream>
+
+#include "Engine/Core/Numbers.h"
+#include "Engine/Platform/Folders.h"
+#include "tests/TestFolder.h"
+
+namespace {
+// The n-th text of a key: its number and a filling whose length changes each time.
+std::string Written(int key, int n) {
+  size_t length = key == 0 ? 100000 + static_cast<size_t>(n) * 7919 % 100000 : static_cast<size_t>(n % 50);
+  return NumberText(int64_t{n}) + ":" + std::string(length, static_cast<char>('a' + n % 26));
+}
+
+// Changes two keys and flushes, for ever, and tells each time that a flush has returned.
+[[noreturn]] void WriteUntilKilled(const std::string& folder, int n, int tell) {
+  Preferences::Open(folder);
+  for (;; ++n) {
+    for (int key = 0; key < 2; ++key) Preferences::Set("key " + NumberText(int64_t{key}), Written(key, n));
+    if (!Preferences::Flush() || write(tell, &n, sizeof n) != sizeof n) _exit(1);
+  }
+}
+
+std::vector<std::filesystem::path> FilesOf(const std::string& folder) {
+  std::vector<std::filesystem::path> files;
+  for (auto& file : std::filesystem::directory_iterator(folder)) files.push_back(file.path());
+  std::sort(files.begin(), files.end());
+  return files;
+}
+}  // namespace
+
+TEST(Preferences, KeepWhatWasFlushed) {
+  TestFolder folder;
+  const std::string keys[] = {"", "../a/b", "两水", std::string(5000, 'k'), "Key", "key"};
+  Preferences::Open(folder / "deep/er");
+  for (auto& key : keys) {
+    EXPECT_EQ(Preferences::Get(key, "none"), "none");
+    Preferences::Set(key, key + '\0' + "\n");
+  }
+  EXPECT_TRUE(Preferences::Flush());
+  Preferences::Set("", "later");
+  EXPECT_EQ(Preferences::Get(""), "later");
+  std::string device = Preferences::DeviceId();
+  EXPECT_EQ(device.size(), 32u);
+  Preferences::Set("key", "never flushed");
+
+  Preferences::Open(folder / "deep/er");
+  EXPECT_EQ(Preferences::Get(""), "later");
+  for (auto& key : std::span(keys).subspan(1)) EXPECT_EQ(Preferences::Get(key), key + '\0' + "\n");
+  EXPECT_EQ(Preferences::DeviceId(), device);
+  for (auto& file : FilesOf(folder / "deep/er"))
+    EXPECT_EQ(std::filesystem::status(file).permissions(),
+              std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
+}
+
+TEST(Preferences, WriteOnlyWhatChanged) {
+  TestFolder folder;
+  Preferences::Open(folder.path);
+  Preferences::Set("a", "1");
+  Preferences::Set("b", "1");
+  Preferences::Flush();
+  for (auto& file : FilesOf(folder.path)) std::filesystem::last_write_time(file, {});
+  Preferences::Set("a", "1");
+  Preferences::Set("b", "2");
+  Preferences::Flush();
+  auto files = FilesOf(folder.path);
+  EXPECT_EQ(files.size(), 3u);
+  EXPECT_EQ(
+      std::count_if(files.begin(), files.end(),
+                    [](auto& f) { return std::filesystem::last_write_time(f) != std::filesystem::file_time_type(); }),
+      1);
+}
+
+TEST(Preferences, SurviveAKillAtAnyMoment) {
+  TestFolder folder;
+  int written = 0;
+  for (int round = 0; written < 1000; ++round) {
+    int tell[2];
+    ASSERT_EQ(pipe(tell), 0);
+    pid_t child = fork();
+    if (child == 0) WriteUntilKilled(folder.path, written + 1, tell[1]);
+    close(tell[1]);
+    for (int i = 0, n; i < 25 && read(tell[0], &n, sizeof n) == sizeof n; ++i) written = n;
+    usleep(static_cast<useconds_t>(round * 37 % 1500));
+    kill(child, SIGKILL);
+    int status;
+    waitpid(child, &status, 0);
+    ASSERT_TRUE(WIFSIGNALED(status)) << "the child could not write";
+    for (int n; read(tell[0], &n, sizeof n) == sizeof n;) written = n;
+    close(tell[0]);
+
+    Preferences::Open(folder.path);
+    for (int key = 0; key < 2; ++key) {
+      std::string text = Preferences::Get("key " + NumberText(int64_t{key}));
+      ASSERT_TRUE(text == Written(key, written) || text == Written(key, written + 1))
+          << "after " << written << ": " << text.substr(0, 20);
+    }
+  }
+}
+
+// What a power cut leaves of a file that was being written: any part of it, blocks of zeros, blocks of what was there
+// before.
+TEST(Preferences, FallBackToTheLastGoodFile) {
+  const std::string first(9000, 'a'), second(10000, 'b'), third(11000, 'c');
+  struct {
+    const char* what;
+    std::function<void(std::string&)> damage;
+  } cases[] = {{"empty", [](auto& s) { s.clear(); }},
+               {"half a head", [](auto& s) { s.resize(20); }},
+               {"cut", [](auto& s) { s.resize(s.size() - 1); }},
+               {"head not written", [](auto& s) { s.replace(0, 4096, 4096, '\0'); }},
+               {"text not written", [](auto& s) { s.replace(4096, 4096, 4096, '\0'); }},
+               {"older text inside", [](auto& s) { s.replace(4096, 4096, 4096, 'a'); }},
+               {"a length beyond all memory", [](auto& s) { s.replace(16, 8, 8, '\x7f'); }}};
+  for (auto& c : cases) {
+    TestFolder folder;
+    Preferences::Open(folder.path);
+    for (auto& text : {first, second, third}) {
+      Preferences::Set("a", text);
+      Preferences::Flush();
+    }
+    std::string newest = FilesOf(folder.path)[1];  // the odd ones: first and third
+    std::ifstream in(newest, std::ios::binary);
+    std::string bytes(std::istreambuf_iterator<char>(in), {});
+    c.damage(bytes);
+    std::ofstream(newest, std::ios::binary) << bytes;
+
+    Preferences::Open(folder.path);
+    EXPECT_EQ(Preferences::Get("a"), second) << c.what;
+    Preferences::Set("a", "new");
+    EXPECT_TRUE(Preferences::Flush());
+    Preferences::Open(folder.path);
+    EXPECT_EQ(Preferences::Get("a"), "new") << c.what;
+  }
+}
+
+TEST(Folders, FollowTheUsersPlacesAndTheGivenOne) {
+  TestFolder folder;
+  std::string home = getenv("HOME") ? getenv("HOME") : "";
+  setenv("HOME", "/home/li", 1);
+  setenv("XDG_DATA_HOME", "relative", 1);
+  setenv("XDG_CACHE_HOME", "/fast", 1);
+  Folders::Open(folder / "assets", folder / "made");
+  EXPECT_EQ(Folders::Data(), "/home/li/.local/share/two-waters");
+  EXPECT_EQ(Folders::Cache(), "/fast/two-waters");
+  setenv("HOME", home.c_str(), 1);
+  unsetenv("XDG_DATA_HOME");
+  unsetenv("XDG_CACHE_HOME");
+
+  Folders::Open(folder / "assets", folder / "made", folder / "data");
+  EXPECT_EQ(Folders::Data(), folder / "data");
+  for (const char* name : {"assets", "made"}) std::filesystem::create_directory(folder / name);
+  for (const char* name : {"assets/a", "made/a", "made/b"}) std::ofstream(folder / name) << name;
+  EXPECT_EQ(Folders::Found(Folders::Assets() + "/a"), folder / "assets/a");
+  EXPECT_EQ(Folders::Found(Folders::Assets() + "/b"), folder / "made/b");
+  EXPECT_EQ(Folders::Found(Folders::Assets() + "/c"), folder / "assets/c");
+}
