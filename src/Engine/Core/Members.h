@@ -21,6 +21,18 @@ template <class T>
 bool WriteField(void* field, const Value& v) {
   return Convert<T>::To(v, *static_cast<T*>(field));
 }
+template <class T>
+struct Reference {
+  static constexpr bool (*fits)(Object*) = nullptr;
+};
+template <class T>
+  requires requires { typename T::Target; }
+struct Reference<T> {
+  static bool Fits(Object* o) { return dynamic_cast<typename T::Target*>(o); }
+  static constexpr bool (*fits)(Object*) = &Fits;
+};
+template <class T>
+struct Reference<std::vector<T>> : Reference<T> {};
 
 struct Member {
   std::string_view name;
@@ -28,6 +40,7 @@ struct Member {
   Value (*read)(const void*) = nullptr;
   bool (*write)(void*, const Value&) = nullptr;
   const std::type_info* type = nullptr;
+  bool (*fits)(Object*) = nullptr;  // for references and lists of them: could this object stand there?
   ptrdiff_t at = 0;
   bool fixed = false;  // static: `at` is its address
   // A method
@@ -38,10 +51,10 @@ struct Member {
   template <class T, class C>
     requires(!std::is_function_v<T>)
   Member(std::string_view n, T C::*field)
-      : name(Plain(n)), read(&ReadField<T>), write(&WriteField<T>), type(&typeid(T)), at(std::bit_cast<ptrdiff_t>(static_cast<T Object::*>(field))) {}
+      : name(Plain(n)), read(&ReadField<T>), write(&WriteField<T>), type(&typeid(T)), fits(Reference<T>::fits), at(std::bit_cast<ptrdiff_t>(static_cast<T Object::*>(field))) {}
   template <class T>
   Member(std::string_view n, T* field)
-      : name(Plain(n)), read(&ReadField<T>), write(&WriteField<T>), type(&typeid(T)), at(reinterpret_cast<ptrdiff_t>(field)), fixed(true) {}
+      : name(Plain(n)), read(&ReadField<T>), write(&WriteField<T>), type(&typeid(T)), fits(Reference<T>::fits), at(reinterpret_cast<ptrdiff_t>(field)), fixed(true) {}
   template <class C, class R, class... A>
   Member(std::string_view n, R (C::*m)(A...))
       : name(n), method(std::bit_cast<AnyMethod>(static_cast<R (Object::*)(A...)>(m))), invoke(&Invoke<R, A...>), takes(sizeof...(A)) {}

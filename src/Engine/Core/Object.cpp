@@ -60,5 +60,7 @@ void ThrowNullObject(const std::type_info& type) { throw NullObject("nothing the
 std::string ClassName(const std::type_info& type) {
   int status = 0;
   std::unique_ptr<char, decltype(&free)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), &free);
-  return status == 0 ? name.get() : type.name();
+  std::string text = status == 0 ? name.get() : type.name();
+  constexpr std::string_view nameless = "(anonymous namespace)::";
+  return text.starts_with(nameless) ? text.substr(nameless.size()) : text;
 }

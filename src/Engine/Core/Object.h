@@ -74,6 +74,20 @@ T* Checked(T* p) {
   return p;
 }
 
+// What a search found, perhaps nothing. It keeps nothing alive, so it is for the moment; `->` on an empty one throws as well.
+template <class T>
+class Found {
+ public:
+  Found(T* p = nullptr) : p_(p) {}
+  T* Get() const { return p_; }
+  T* operator->() const { return Checked(p_); }
+  T& operator*() const { return *Checked(p_); }
+  operator T*() const { return p_; }
+
+ private:
+  T* p_;
+};
+
 // Holds an object. T may be an interface that is no Object itself; what it is made from must be one.
 template <class T>
 class Ref {
@@ -85,6 +99,9 @@ class Ref {
   Ref(D* p) : p_(p), o_(p) {
     if (o_) o_->Hold();
   }
+  template <class D>
+    requires std::is_convertible_v<D*, T*>
+  Ref(Found<D> f) : Ref(f.Get()) {}
   template <class D>
     requires std::is_convertible_v<D*, T*>
   Ref(const Ref<D>& r) : p_(r.p_), o_(r.o_) {
@@ -103,6 +120,7 @@ class Ref {
     if (o_) o_->Drop();
   }
   T* Get() const { return o_ && !o_->Destroyed() ? p_ : nullptr; }
+  T* Held() const { return p_; }  // also when it is destroyed: for its owner
   T* operator->() const { return Checked(Get()); }
   T& operator*() const { return *Checked(Get()); }
   explicit operator bool() const { return Get(); }
@@ -137,6 +155,9 @@ class Weak {
   template <class D>
     requires std::is_convertible_v<D*, T*>
   Weak(D* p) : p_(p), cell_(p ? static_cast<Object*>(p)->Observe() : nullptr) {}
+  template <class D>
+    requires std::is_convertible_v<D*, T*>
+  Weak(Found<D> f) : Weak(f.Get()) {}
   template <class D>
     requires std::is_convertible_v<D*, T*>
   Weak(const Ref<D>& r) : Weak(r.Get()) {}

@@ -1,0 +1,52 @@
+#include "Engine/Scene/Calls.h"
+
+#include "Engine/Core/Clock.h"
+#include "Engine/Core/Log.h"
+
+namespace {
+struct Call {
+  Weak<Component> target;
+  std::string method;
+  GameCallback run;
+  double due, period;
+  bool over = false;
+};
+std::vector<Call>& All() {
+  static auto& all = *new std::vector<Call>;
+  return all;
+}
+bool Is(const Call& call, const Component* c, std::string_view method) {
+  return !call.over && call.target == c && (method.empty() || call.method == method);
+}
+}  // namespace
+
+void Calls::Add(Component* c, std::string_view method, double seconds, double period) {
+  GameCallback run = MethodOf(c, method);
+  if (!run) return Log::Error("{0} has no method {1} to call later", {c->ToText(), method});
+  All().push_back({c, std::string(method), run, Clock::Now() + seconds, period});
+}
+
+void Calls::Cancel(const Component* c, std::string_view method) {
+  for (Call& call : All())
+    if (Is(call, c, method)) call.over = true;
+}
+
+bool Calls::Waits(const Component* c, std::string_view method) {
+  return std::any_of(All().begin(), All().end(), [&](auto& call) { return Is(call, c, method); });
+}
+
+void Calls::RunDue() {
+  auto& all = All();
+  for (size_t i = 0, n = all.size(); i < n; ++i) {  // what is added meanwhile waits for the next frame
+    if (all[i].over || all[i].due > Clock::Now()) continue;
+    GameCallback run = all[i].run;
+    if (all[i].period > 0)
+      all[i].due += all[i].period;
+    else
+      all[i].over = true;
+    Guarded([&] { run(); }, [&] { return (run.Owner() ? run.Owner()->ToText() : "") + ", delayed " + All()[i].method; });
+  }
+  std::erase_if(all, [](auto& call) { return call.over || !call.target; });
+}
+
+void Calls::Clear() { All().clear(); }

@@ -1,0 +1,11 @@
+// Delayed calls of methods by name, in game time.
+#pragma once
+#include "Engine/Scene/Component.h"
+
+namespace Calls {
+void Add(Component* c, std::string_view method, double seconds, double period);
+void Cancel(const Component* c, std::string_view method);
+bool Waits(const Component* c, std::string_view method);
+void RunDue();
+void Clear();
+}  // namespace Calls

@@ -1,0 +1,39 @@
+// One frame, in this order: input, fixed steps, early hooks (the queue of other threads), delayed calls and tweens, due
+// routines, start hooks, frame hooks, late hooks, layout, end-of-frame routines, destruction, freeing, drawing.
+#pragma once
+#include <functional>
+
+#include "Engine/Scene/SceneObject.h"
+
+class MainLoop {
+ public:
+  // Lives one frame of this length.
+  static void Step(double seconds);
+  // Lives in real time until somebody quits; sleeps between frames.
+  static int Run();
+  static void Quit();
+  static bool Quitting();
+  static void SetFrameRate(int framesPerSecond);
+  static int FrameRate();
+
+  // What the toolkit adds to the frame; each is set once, by its owner.
+  static inline std::function<void()> input, tweens, layout, draw;
+  // The program loses or gains the focus, or ends.
+  static inline std::function<void(bool)> onFocus;
+  static inline std::function<void()> onQuit;
+
+ private:
+  friend class Component;
+  friend class SceneObject;
+  friend class Scenes;
+  static void Register(Component* c);
+  static void Unregister(Component* c);
+  static void AwaitStart(Component* c);
+  static void DestroyLater(Object* o);
+  static void RunStarts();
+  static void RunCalls();
+  static void RunDestruction();
+  static void FixedSteps();
+  template <void (Component::*hook)()>
+  static void RunHooks(int which, const char* name);
+};

@@ -1,0 +1,377 @@
+#include "Engine/Scene/SceneObject.h"
+
+#include <unordered_map>
+
+#include "Engine/Core/Log.h"
+#include "Engine/Scene/MainLoop.h"
+#include "Engine/Scene/Scenes.h"
+
+MEMBERS(SceneObject, Object, name, tag)
+
+Ref<SceneObject> SceneObject::New(std::string name, SceneObject* parent) {
+  auto o = Make<SceneObject>();
+  o->name = std::move(name);
+  o->Attach(parent);
+  o->Refresh();
+  return o;
+}
+
+Ref<SceneObject> SceneObject::NewTemplate(std::string name, SceneObject* parent) {
+  auto o = Make<SceneObject>();
+  o->name = std::move(name);
+  o->template_ = true;
+  if (parent) o->Attach(parent);
+  return o;
+}
+
+SceneObject::~SceneObject() {
+  for (auto& child : children_) child.Held()->parent_ = nullptr;
+  for (auto& c : components_) c.Held()->owner_ = nullptr;
+}
+
+std::string SceneObject::Path() const { return parent_ ? parent_->Path() + "/" + name : name; }
+
+// --- The tree
+
+std::vector<Ref<SceneObject>>& SceneObject::Siblings() const { return parent_ ? parent_->children_ : Scenes::RootList(); }
+
+void SceneObject::Attach(SceneObject* parent, int index) {
+  parent_ = parent;
+  inScene_ = !template_ && !parent;
+  auto& siblings = Siblings();
+  siblings.insert(siblings.begin() + std::min<ptrdiff_t>(index, std::ssize(siblings)), Ref<SceneObject>(this));
+  Redraw();
+}
+
+Ref<SceneObject> SceneObject::Detach() {
+  Ref<SceneObject> keep(this);
+  if (parent_ || inScene_) std::erase_if(Siblings(), [&](auto& o) { return o.Get() == this; });
+  parent_ = nullptr;
+  inScene_ = false;
+  Redraw();
+  return keep;
+}
+
+void SceneObject::SetParent(SceneObject* parent, bool keepWorldPlace) {
+  if (parent == parent_ && (parent || inScene_)) return;
+  if (parent && parent->IsBelow(this)) throw std::invalid_argument(Path() + " cannot stand below itself");
+  Vec3 place = WorldPosition();
+  Vec2 grown = parent_ ? scale_ * Vec2{parent_->ToWorld().a, parent_->ToWorld().d} : scale_;
+  Ref<SceneObject> keep = Detach();
+  Attach(parent);
+  if (keepWorldPlace) {
+    Placement above = parent ? parent->ToWorld() : Placement();
+    if (above.a != 0 && above.d != 0) scale_ = {grown.x / above.a, grown.y / above.d};
+    SetWorldPosition(place);
+  }
+  Refresh();
+}
+
+int SceneObject::SiblingIndex() const {
+  if (!parent_ && !inScene_) return 0;
+  auto& siblings = Siblings();
+  for (size_t i = 0; i < siblings.size(); ++i)
+    if (siblings[i].Get() == this) return static_cast<int>(i);
+  return 0;
+}
+
+void SceneObject::SetSiblingIndex(int index) {
+  if (!parent_ && !inScene_) return;
+  auto& siblings = Siblings();
+  auto from = siblings.begin() + SiblingIndex();
+  auto to = siblings.begin() + std::clamp<ptrdiff_t>(index, 0, std::ssize(siblings) - 1);
+  if (from < to) std::rotate(from, from + 1, to + 1);
+  if (to < from) std::rotate(to, from, from + 1);
+  if (from != to) Redraw();
+}
+
+SceneObject* SceneObject::Root() {
+  SceneObject* o = this;
+  while (o->parent_) o = o->parent_;
+  return o;
+}
+
+bool SceneObject::IsBelow(const SceneObject* ancestor) const {
+  for (const SceneObject* o = this; o; o = o->parent_)
+    if (o == ancestor) return true;
+  return false;
+}
+
+Found<SceneObject> SceneObject::Child(std::string_view path) const {
+  size_t slash = path.find('/');
+  std::string_view first = path.substr(0, slash);
+  for (auto& child : children_)
+    if (child && child->name == first) return slash == path.npos ? child.Get() : child->Child(path.substr(slash + 1)).Get();
+  return nullptr;
+}
+
+Found<SceneObject> SceneObject::Find(std::string_view descendant) const {
+  for (auto& child : children_) {
+    if (!child) continue;
+    if (child->name == descendant) return child.Get();
+    if (SceneObject* found = child->Find(descendant)) return found;
+  }
+  return nullptr;
+}
+
+bool SceneObject::Walk(const std::function<bool(SceneObject&)>& visit) {
+  if (!visit(*this)) return false;
+  for (auto& child : std::vector<Ref<SceneObject>>(children_))
+    if (child && !child->Walk(visit)) return false;
+  return true;
+}
+
+bool SceneObject::CollectBelow(const std::function<bool(Component*)>& take, bool inactive) {
+  for (auto& c : components_)
+    if (c && !take(c.Get())) return false;
+  for (auto& child : children_)
+    if (child && (inactive || child->active_) && !child->CollectBelow(take, inactive)) return false;
+  return true;
+}
+
+// --- Life
+
+void SceneObject::SetActive(bool active) {
+  if (active_ == active) return;
+  active_ = active;
+  Refresh();
+  Redraw();
+}
+
+void SceneObject::Refresh() {
+  bool live = ShouldLive();
+  if (live == live_) return;
+  Ref<SceneObject> keep(this);
+  SetLive(live);  // the whole subtree first, so that hooks see it as it will be
+  RunHooks();
+}
+
+void SceneObject::SetLive(bool live) {
+  live_ = live;
+  for (auto& child : children_)
+    if (child && child->ShouldLive() != child->live_) child->SetLive(child->ShouldLive());
+}
+
+void SceneObject::RunHooks() {
+  for (size_t i = 0; i < components_.size(); ++i) {  // a hook may add more
+    Ref<Component> c = components_[i];
+    if (!c) continue;
+    if (live_) c->Wake();
+    c->Switch();
+    if (!live_) c->StopRoutines();
+  }
+  for (size_t i = 0; i < children_.size(); ++i) {
+    Ref<SceneObject> child = children_[i];
+    if (child && (child->active_ || !child->live_)) child->RunHooks();
+  }
+}
+
+void SceneObject::Add(Ref<Component> component) {
+  component->owner_ = this;
+  components_.push_back(component);
+  if (live_) {
+    component->Wake();
+    component->Switch();
+  }
+  Redraw();
+}
+
+void SceneObject::Destroy() {
+  if (ending_) return;
+  ending_ = true;
+  MainLoop::DestroyLater(this);
+}
+
+void SceneObject::DestroyChildren() {
+  for (size_t i = children_.size(); i--;)
+    if (children_[i]) children_[i]->Destroy();
+}
+
+void SceneObject::EndNow() {
+  Ref<SceneObject> keep(this);
+  ending_ = true;
+  active_ = false;
+  Refresh();
+  Walk([](SceneObject& o) {
+    for (size_t i = 0; i < o.components_.size(); ++i)
+      if (Ref<Component> c = o.components_[i]) c->EndNow();
+    return true;
+  });
+  Detach();
+  std::function<void(SceneObject&)> mark = [&](SceneObject& o) {
+    for (auto& child : o.children_)
+      if (child) mark(*child);
+    for (auto& c : o.components_)
+      if (c) c->MarkDestroyed();
+    o.MarkDestroyed();
+  };
+  mark(*this);
+}
+
+// --- Copies
+
+namespace {
+using Twins = std::unordered_map<const Object*, Object*>;
+
+// The same value with everything that points into the original pointing into the copy.
+Value Moved(const Value& v, const Twins& twins) {
+  if (v.Type() != Value::Held) return v;
+  if (auto list = v.To<JsonArray>()) {
+    auto moved = Make<JsonArray>();
+    for (const Value& item : *list) moved->Add(Moved(item, twins));
+    return moved;
+  }
+  auto it = twins.find(v.ToObject());
+  return it == twins.end() ? v : Value(it->second);
+}
+
+void CopyFields(Component* from, Component* to, const Twins& twins) {
+  for (const Type* t = Type::Of(from); t; t = t->Base())
+    for (const Member& m : t->OwnMembers())
+      if (m.IsField() && !m.fixed) m.write(m.Where(to), Moved(m.read(m.Where(from)), twins));
+}
+}  // namespace
+
+Ref<SceneObject> SceneObject::Copy(SceneObject* parent, bool keepWorldPlace) const {
+  Ref<SceneObject> copy = Twin(false);
+  Vec3 place = copy->Position();
+  copy->Attach(parent);
+  if (keepWorldPlace) copy->SetWorldPosition(place);
+  copy->Refresh();
+  return copy;
+}
+
+Ref<SceneObject> SceneObject::CopyTemplate(SceneObject* parent) const {
+  Ref<SceneObject> copy = Twin(true);
+  if (parent) copy->Attach(parent);
+  return copy;
+}
+
+Ref<SceneObject> SceneObject::Twin(bool asTemplate) const {
+  Twins twins;
+  std::vector<std::pair<Ref<Component>, Ref<Component>>> pairs;
+  std::function<Ref<SceneObject>(const SceneObject&)> twin = [&](const SceneObject& from) {
+    auto to = Make<SceneObject>();
+    to->name = from.name;
+    to->tag = from.tag;
+    to->anchorMin_ = from.anchorMin_, to->anchorMax_ = from.anchorMax_;
+    to->offsetMin_ = from.offsetMin_, to->offsetMax_ = from.offsetMax_;
+    to->pivot_ = from.pivot_, to->scale_ = from.scale_;
+    to->rotation_ = from.rotation_, to->depth_ = from.depth_;
+    to->active_ = from.active_;
+    to->template_ = asTemplate;
+    twins[&from] = to.Get();
+    for (auto& c : from.components_) {
+      const Type* type = c ? Type::Of(c.Get()) : nullptr;
+      auto made = type ? As<Component>(type->New()) : nullptr;
+      if (!made) continue;  // added by code for the moment, such as a relay: whoever adds it adds it again
+      made->owner_ = to.Get();
+      made->enabled_ = c->enabled_;
+      to->components_.push_back(made);
+      twins[c.Get()] = made.Get();
+      pairs.emplace_back(c, made);
+    }
+    for (auto& child : from.children_) {
+      if (!child) continue;
+      auto below = twin(*child);
+      below->parent_ = to.Get();
+      to->children_.push_back(below);
+    }
+    return to;
+  };
+  Ref<SceneObject> copy = twin(*this);
+  for (auto& [from, to] : pairs) {
+    CopyFields(from.Get(), to.Get(), twins);
+    to->CopiedFrom(*from);
+  }
+  return copy;
+}
+
+// --- The rectangle
+
+Rect SceneObject::ParentArea() const { return parent_ ? parent_->Area() : Rect(); }
+
+Rect SceneObject::Area() const {
+  Vec2 size = offsetMax_ - offsetMin_;
+  if (anchorMin_ != anchorMax_) size = size + ParentArea().Size() * (anchorMax_ - anchorMin_);
+  return {-size.x * pivot_.x, -size.y * pivot_.y, size.x, size.y};
+}
+
+Vec3 SceneObject::Position() const {
+  Rect above = ParentArea();
+  Vec2 low = above.Min() + above.Size() * anchorMin_ + offsetMin_, high = above.Min() + above.Size() * anchorMax_ + offsetMax_;
+  return {low + (high - low) * pivot_, depth_};
+}
+
+void SceneObject::SetPosition(Vec3 position) {
+  Vec2 by = Vec2(position) - Vec2(Position());
+  depth_ = position.z;
+  if (by == Vec2()) return;
+  offsetMin_ = offsetMin_ + by;
+  offsetMax_ = offsetMax_ + by;
+  Redraw();
+}
+
+void SceneObject::SetAnchors(Vec2 min, Vec2 max) {
+  anchorMin_ = min;
+  anchorMax_ = max;
+  Redraw();
+}
+
+void SceneObject::SetOffsets(Vec2 min, Vec2 max) {
+  if (min == offsetMin_ && max == offsetMax_) return;
+  offsetMin_ = min;
+  offsetMax_ = max;
+  Redraw();
+}
+
+void SceneObject::SetPivot(Vec2 pivot) {
+  pivot_ = pivot;
+  Redraw();
+}
+
+void SceneObject::SetSizeDelta(Vec2 delta) {
+  Vec2 more = delta - SizeDelta();
+  SetOffsets(offsetMin_ - more * pivot_, offsetMax_ + more * (Vec2{1, 1} - pivot_));
+}
+
+void SceneObject::SetSize(Vec2 size) { SetSizeDelta(SizeDelta() + size - Size()); }
+
+void SceneObject::SetScale(Vec2 scale) {
+  if (scale_ == scale) return;
+  scale_ = scale;
+  Redraw();
+}
+
+void SceneObject::SetRotation(float degrees) {
+  if (rotation_ == degrees) return;
+  rotation_ = degrees;
+  Redraw();
+}
+
+Placement SceneObject::ToParent() const { return Placement::At(Position(), rotation_, scale_); }
+Placement SceneObject::ToWorld() const { return parent_ ? parent_->ToWorld() * ToParent() : ToParent(); }
+
+Vec3 SceneObject::WorldPosition() const {
+  float depth = depth_;
+  for (const SceneObject* o = parent_; o; o = o->parent_) depth += o->depth_;
+  return {ToWorld() * Vec2(), depth};
+}
+
+void SceneObject::SetWorldPosition(Vec3 position) {
+  float above = WorldPosition().z - depth_;
+  Vec2 local = parent_ ? parent_->ToWorld().Inverse() * Vec2(position) : Vec2(position);
+  SetPosition({local, position.z - above});
+}
+
+Rect SceneObject::WorldArea() const {
+  Placement p = ToWorld();
+  Rect a = Area();
+  Vec2 low{1e30f, 1e30f}, high{-1e30f, -1e30f};
+  for (Vec2 corner : {a.Min(), a.Max(), Vec2{a.x, a.Top()}, Vec2{a.Right(), a.y}}) {
+    Vec2 at = p * corner;
+    low = {std::min(low.x, at.x), std::min(low.y, at.y)};
+    high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+  }
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
+}

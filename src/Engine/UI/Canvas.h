@@ -1,0 +1,48 @@
+// The root of an interface, or a part of one with an order of its own. What has the higher order is drawn later and tapped
+// first; with equal orders the later one in the tree.
+#pragma once
+#include "Engine/UI/Graphic.h"
+
+class Canvas : public Component {
+ public:
+  int SortingOrder() const;        // the own one, or that of the nearest canvas above
+  void SetSortingOrder(int order);  // takes the order into its own hands
+  bool OverridesSorting() const { return overrideSorting_; }
+  void SetOverrideSorting(bool own);
+  bool IsRoot() const;  // no canvas above: it is as large as the screen
+
+  // Draws every canvas of the scene, lowest order first.
+  static void DrawAll(Painter& painter);
+  // The graphics that take taps under a point of the screen, front to back. What a mask cuts off or a group lets through is
+  // not among them.
+  static std::vector<Graphic*> HitsAt(Vec2 point);
+
+ protected:
+  void Created() override;
+  void SwitchedOn(bool on) override;
+
+ private:
+  friend struct MembersOf<Canvas>;
+  int sortingOrder_ = 0;
+  bool overrideSorting_ = false;
+};
+
+// Fades a part of the interface and everything below it, or lets the pointer through it. Invisible is not inactive: hooks,
+// updates and routines go on; but what is invisible takes no taps.
+class CanvasGroup : public Component {
+ public:
+  float Alpha() const { return alpha_; }
+  void SetAlpha(float alpha);
+  bool BlocksRaycasts() const { return blocksRaycasts_; }
+  void SetBlocksRaycasts(bool blocks);
+  bool Interactable() const { return interactable_; }
+  void SetInteractable(bool interactable);
+
+ private:
+  friend struct MembersOf<CanvasGroup>;
+  float alpha_ = 1;
+  bool blocksRaycasts_ = true, interactable_ = true;
+};
+
+// Cuts off what lies outside its rectangle, for eyes and fingers.
+class Mask : public Component {};

@@ -1,0 +1,27 @@
+// Something that is seen: it draws itself into the rectangle of its object.
+#pragma once
+#include "Engine/Graphics/Painter.h"
+#include "Engine/Scene/SceneObject.h"
+
+class Graphic : public Component {
+ public:
+  Color GetColor() const { return color_; }
+  void SetColor(Color color) {
+    if (color_ == color) return;
+    color_ = color;
+    SceneObject::Redraw();
+  }
+  // Taps on it reach it and the handlers above it; others go through to what lies behind.
+  bool TakesTaps() const { return takesTaps_; }
+  void SetTakesTaps(bool takes) { takesTaps_ = takes; }
+
+  // The painter stands at the object's pivot; `area` is Owner()->Area().
+  virtual void Draw(Painter& painter, const Rect& area) = 0;
+  // The size it would like: for layouts. A width of 0 asks for the one it has without wrapping.
+  virtual Vec2 PreferredSize(float width = 0) const { return {}; }
+
+ protected:
+  friend struct MembersOf<Graphic>;
+  Color color_;
+  bool takesTaps_ = true;
+};
