@@ -56,6 +56,9 @@ class Painter {
   void Line(std::span<const Vec2> points, float width, Color color, float dash = 0);
   void Polygon(std::span<const Vec2> points, Color color);  // convex
 
+  // A seal: a rounded square with one light character, or two small ones.
+  void Seal(const Rect& area, std::string_view character, Color color, Color tint = {});
+
   // How much was given to the library since Begin.
   int Calls() const;
 

@@ -1,8 +1,8 @@
 // Rich text broken into lines and placed. Chinese breaks between any two characters but not before closing punctuation or
 // after opening punctuation; English breaks between words only, and a word longer than a line breaks where it must.
 //
-// Tags: <b>, <i> (drawn quiet, not slanted), <size=20>, <color=name>, <color=#rrggbb[aa]>, <a href=target> or <link=target>
-// for links, <seal=字,color> for a small seal in the line. Tags nest; unknown ones are shown as they stand.
+// Tags: <b>, <i> (drawn quiet, not slanted), <size=20>, <color=name>, <color=#rrggbb[aa]>, <a href=target>, <link=target> or
+// <link id="target"> for links, <seal=字,color> for a small seal in the line. Tags nest; unknown ones are shown as they stand.
 #pragma once
 #include <string>
 #include <vector>
@@ -19,6 +19,7 @@ struct TextStyle {
   TextAlign align = TextAlign::Left;
   float width = 0;        // wraps at this width; 0 never wraps
   float lineSpacing = 1;  // in line heights
+  float spacing = 0;      // between letters, as headings have it
   int maxLines = 0;       // more are cut with "…"; 0 shows all
   friend bool operator==(const TextStyle&, const TextStyle&) = default;
 };
@@ -28,6 +29,7 @@ class TextLayout {
   TextLayout() = default;
   TextLayout(std::string_view text, const TextStyle& style);
 
+  // The widest line and the height of all; an empty text is one line high.
   Vec2 Size() const { return size_; }
   int LineCount() const { return static_cast<int>(lines_.size()); }
   // The visible letters without tags, with the line breaks of the source.
@@ -56,7 +58,8 @@ class TextLayout {
   };
   struct Line {
     float top, height, baseline;  // y of the upper edge (0 or below) and distances from it
-    float width;
+    float left, width;
+    uint32_t at, end;  // its bytes in the plain text
     std::vector<Glyph> glyphs;
   };
   const std::vector<Line>& Lines() const { return lines_; }

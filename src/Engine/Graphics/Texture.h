@@ -4,7 +4,9 @@
 
 #include "Engine/Core/Geometry.h"
 
+struct SDL_Renderer;
 struct SDL_Surface;
+struct SDL_Texture;
 class Painter;
 
 // A picture in memory. Loaded once and shared; the painter keeps its copy for the screen beside it.
@@ -17,11 +19,16 @@ class Texture : public Object {
 
   int Width() const;
   int Height() const;
-  SDL_Surface* Surface() const { return surface_; }
+  SDL_Surface* Surface() const { return surface_; }  // 32 bits a pixel: opacity, red, green, blue
 
  private:
   friend class Painter;
-  struct OnScreen;
+  // The painter's copy. It goes with the renderer, if that goes first.
+  struct OnScreen {
+    std::weak_ptr<SDL_Renderer> renderer;
+    SDL_Texture* texture;
+    ~OnScreen();
+  };
   SDL_Surface* surface_ = nullptr;
   std::unique_ptr<OnScreen> onScreen_;
 };
