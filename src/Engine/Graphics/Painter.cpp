@@ -2,31 +2,8 @@
 
 #include <SDL.h>
 
-#include <numbers>
-
 #include "Engine/Core/Texts.h"
 #include "Engine/Graphics/Atlas.h"
-
-Placement Placement::operator*(const Placement& inner) const {
-  Vec2 origin = *this * Vec2{inner.x, inner.y};
-  return {a * inner.a + c * inner.b, b * inner.a + d * inner.b, a * inner.c + c * inner.d, b * inner.c + d * inner.d, origin.x, origin.y};
-}
-
-Placement Placement::Inverse() const {
-  float size = a * d - b * c;
-  if (size == 0) return {0, 0, 0, 0, 0, 0};
-  Placement back{d / size, -b / size, -c / size, a / size, 0, 0};
-  Vec2 origin = back * Vec2{-x, -y};
-  back.x = origin.x;
-  back.y = origin.y;
-  return back;
-}
-
-Placement Placement::At(Vec2 position, float degrees, Vec2 scale) {
-  if (degrees == 0) return {scale.x, 0, 0, scale.y, position.x, position.y};
-  float angle = degrees * std::numbers::pi_v<float> / 180, cos = std::cos(angle), sin = std::sin(angle);
-  return {cos * scale.x, sin * scale.x, -sin * scale.y, cos * scale.y, position.x, position.y};
-}
 
 namespace {
 const Color kShadow{0.4f, 0.3f, 0.1f, 0.24f};  // warm, as on paper
