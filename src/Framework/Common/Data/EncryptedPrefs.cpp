@@ -1,0 +1,83 @@
+#include "Framework/Common/Data/EncryptedPrefs.h"
+
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Numbers.h"
+#include "Engine/Platform/Preferences.h"
+#include "Framework/Common/Crypto/CryptoUtility.h"
+
+namespace {
+constexpr size_t kKey = 32, kVector = 16;
+
+BlockCipher Cipher() {
+  std::string secret = Preferences::Get("cipher");
+  if (secret.size() != kKey + kVector) {
+    secret = RandomBytes(kKey + kVector);
+    Preferences::Set("cipher", secret);
+    Preferences::Flush();
+  }
+  BlockCipher cipher;
+  cipher.SetKey(std::string_view(secret).substr(0, kKey));
+  cipher.SetIV(std::string_view(secret).substr(kKey));
+  cipher.padding = BlockCipher::Zeros;
+  return cipher;
+}
+
+// Where the first damaged character begins.
+size_t SoundLength(std::string_view text) {
+  for (size_t at = 0; at < text.size();) {
+    size_t from = at;
+    if (static_cast<int8_t>(text[at]) >= 0)
+      ++at;
+    else if (NextChar(text, at) == 0xFFFD && text.substr(from, at - from) != "\uFFFD")
+      return from;
+  }
+  return text.size();
+}
+
+std::string Sound(std::string_view text) {
+  size_t at = SoundLength(text);
+  std::string out(text.substr(0, at));
+  while (at < text.size()) AppendChar(out, NextChar(text, at));
+  return out;
+}
+
+// With another key the letters make no sense, and nearly never a text.
+std::string Decrypt(std::string_view stored) {
+  std::string text = Cipher().Decrypt(CryptoUtility::FromBase64(stored));
+  if (SoundLength(text) != text.size()) throw CryptError("the entry belongs to another key");
+  text.resize(text.find_last_not_of('\0') + 1);
+  return text;
+}
+
+template <class T>
+T Number(std::string_view key, T missing, auto parse) {
+  auto number = parse(EncryptedPrefs::GetString(key, NumberText(missing)));
+  return number && *number >= std::numeric_limits<T>::lowest() && *number <= std::numeric_limits<T>::max() ? static_cast<T>(*number) : missing;
+}
+}  // namespace
+
+std::string EncryptedPrefs::GetString(std::string_view key, std::string_view missing) {
+  std::string stored = Preferences::Get(CryptoUtility::Md5Hex(key), missing);
+  if (stored == missing) return stored;
+  try {
+    return Decrypt(stored);
+  } catch (const CryptError& error) {
+    Log::Warning("the preference \"{0}\" counts as missing: {1}", {key, error.what()});
+    return std::string(missing);
+  }
+}
+
+void EncryptedPrefs::SetString(std::string_view key, std::string_view value) {
+  std::string sound;
+  if (SoundLength(value) != value.size()) value = sound = Sound(value);
+  Preferences::Set(CryptoUtility::Md5Hex(key), CryptoUtility::ToBase64(Cipher().Encrypt(value)));
+}
+
+int EncryptedPrefs::GetInt(std::string_view key, int missing) { return Number(key, missing, ParseWhole); }
+void EncryptedPrefs::SetInt(std::string_view key, int value) { SetLong(key, value); }
+int64_t EncryptedPrefs::GetLong(std::string_view key, int64_t missing) { return Number(key, missing, ParseWhole); }
+void EncryptedPrefs::SetLong(std::string_view key, int64_t value) { SetString(key, NumberText(value)); }
+float EncryptedPrefs::GetFloat(std::string_view key, float missing) { return Number(key, missing, ParseNumber); }
+void EncryptedPrefs::SetFloat(std::string_view key, float value) { SetString(key, NumberText(value)); }
+
+bool EncryptedPrefs::Save() { return Preferences::Flush(); }

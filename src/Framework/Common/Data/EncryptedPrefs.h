@@ -1,0 +1,23 @@
+// Everything that the game keeps between its runs goes through here: typed values by key, with names and contents hidden.
+// The key of the cipher is made at the first start and lies among the preferences, which only the user can read.
+//
+// Setting changes the memory only; who must not lose a value calls Save. An entry that cannot be read counts as missing.
+#pragma once
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+namespace EncryptedPrefs {
+std::string GetString(std::string_view key, std::string_view missing = "");
+void SetString(std::string_view key, std::string_view value);
+// Whatever was stored last under the key, read as this type; the default when it is no such number.
+int GetInt(std::string_view key, int missing = 0);
+void SetInt(std::string_view key, int value);
+int64_t GetLong(std::string_view key, int64_t missing = 0);
+void SetLong(std::string_view key, int64_t value);
+float GetFloat(std::string_view key, float missing = 0);
+void SetFloat(std::string_view key, float value);
+
+// False when something could not be written.
+bool Save();
+}  // namespace EncryptedPrefs
