@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Core/Log.h"
+#include "Engine/Platform/Assets.h"
 #include "Engine/Platform/Folders.h"
 #include "Engine/Platform/Preferences.h"
 #include "tests/Expected.h"
@@ -13,7 +14,7 @@ class ErrorLines : public testing::EmptyTestEventListener {
   void OnTestStart(const testing::TestInfo&) override {
     Expected::Reset();
     Preferences::Open("");
-    Folders::Open(ASSETS, MADE_ASSETS, folder_.path);
+    Folders::Open(folder_.path);
   }
   void OnTestEnd(const testing::TestInfo&) override {
     for (auto& line : Expected::Unexpected()) ADD_FAILURE() << "logged: " << line;
@@ -28,5 +29,6 @@ int main(int argc, char** argv) {
   testing::UnitTest::GetInstance()->listeners().Append(new ErrorLines);
   Log::Quiet(true);
   Expected::Watch();
+  Assets::SetFolders({ASSETS, MADE_ASSETS});
   return RUN_ALL_TESTS();
 }

@@ -141,23 +141,17 @@ TEST(Preferences, FallBackToTheLastGoodFile) {
 }
 
 TEST(Folders, FollowTheUsersPlacesAndTheGivenOne) {
-  TestFolder folder;
   std::string home = getenv("HOME") ? getenv("HOME") : "";
   setenv("HOME", "/home/li", 1);
   setenv("XDG_DATA_HOME", "relative", 1);
   setenv("XDG_CACHE_HOME", "/fast", 1);
-  Folders::Open(folder / "assets", folder / "made");
+  Folders::Open();
   EXPECT_EQ(Folders::Data(), "/home/li/.local/share/two-waters");
   EXPECT_EQ(Folders::Cache(), "/fast/two-waters");
   setenv("HOME", home.c_str(), 1);
   unsetenv("XDG_DATA_HOME");
   unsetenv("XDG_CACHE_HOME");
-
-  Folders::Open(folder / "assets", folder / "made", folder / "data");
-  EXPECT_EQ(Folders::Data(), folder / "data");
-  for (const char* name : {"assets", "made"}) std::filesystem::create_directory(folder / name);
-  for (const char* name : {"assets/a", "made/a", "made/b"}) std::ofstream(folder / name) << name;
-  EXPECT_EQ(Folders::Found(Folders::Assets() + "/a"), folder / "assets/a");
-  EXPECT_EQ(Folders::Found(Folders::Assets() + "/b"), folder / "made/b");
-  EXPECT_EQ(Folders::Found(Folders::Assets() + "/c"), folder / "assets/c");
+  Folders::Open("/given");
+  EXPECT_EQ(Folders::Data(), "/given");
+  EXPECT_EQ(Folders::Cache(), "/given/cache");
 }

@@ -67,6 +67,23 @@ struct Convert<std::vector<T>> {
 };
 
 template <class T>
+struct Convert<OrderedMap<T>> {
+  static Value From(const OrderedMap<T>& map) {
+    auto object = Make<JsonObject>();
+    for (auto [key, item] : map.Each()) object->Set(key, Convert<T>::From(item));
+    return object;
+  }
+  static bool To(const Value& v, OrderedMap<T>& to) {
+    to.Clear();
+    auto object = v.To<JsonObject>();
+    if (!object) return v.IsNull();
+    bool all = true;
+    for (auto [key, item] : object->Each()) all &= Convert<T>::To(item, to.At(key));
+    return all;
+  }
+};
+
+template <class T>
 Value ToValue(const T& v) {
   return Convert<T>::From(v);
 }

@@ -34,6 +34,41 @@ struct Reference<T> {
 template <class T>
 struct Reference<std::vector<T>> : Reference<T> {};
 
+// What a field of this type looks like in JSON: itself, a list, an object with a member for each key, or an object with a member
+// for each field of the class that it refers to.
+struct Shape {
+  enum Kind : uint8_t { Base, Array, Object, Class };
+  enum Needs : uint8_t { Anything, Text, Flag, Whole, Fraction };
+  Kind kind;
+  Needs needs;                 // of a Base
+  const std::type_info* type;  // the class
+  const Shape* of;             // what the list or the object holds
+};
+template <class T>
+struct ShapeOf {
+  static constexpr Shape::Needs needs = std::is_same_v<T, std::string>  ? Shape::Text
+                                        : std::is_same_v<T, bool>       ? Shape::Flag
+                                        : std::is_integral_v<T>         ? Shape::Whole
+                                        : std::is_floating_point_v<T>   ? Shape::Fraction
+                                                                        : Shape::Anything;
+  static constexpr Shape shape{Shape::Base, needs, &typeid(T), nullptr};
+};
+template <class T>
+  requires requires { typename T::Target; }
+struct ShapeOf<T> {
+  using Target = typename T::Target;
+  static constexpr bool loose = std::is_same_v<Target, Object> || std::is_same_v<Target, JsonObject> || std::is_same_v<Target, JsonArray>;
+  static constexpr Shape shape{loose ? Shape::Base : Shape::Class, Shape::Anything, &typeid(Target), nullptr};
+};
+template <class T>
+struct ShapeOf<std::vector<T>> {
+  static constexpr Shape shape{Shape::Array, Shape::Anything, nullptr, &ShapeOf<T>::shape};
+};
+template <class T>
+struct ShapeOf<OrderedMap<T>> {
+  static constexpr Shape shape{Shape::Object, Shape::Anything, nullptr, &ShapeOf<T>::shape};
+};
+
 struct Member {
   std::string_view name;
   // A field
@@ -41,6 +76,7 @@ struct Member {
   bool (*write)(void*, const Value&) = nullptr;
   const std::type_info* type = nullptr;
   bool (*fits)(Object*) = nullptr;  // for references and lists of them: could this object stand there?
+  const Shape* shape = nullptr;
   ptrdiff_t at = 0;
   bool fixed = false;  // static: `at` is its address
   // A method
@@ -51,10 +87,10 @@ struct Member {
   template <class T, class C>
     requires(!std::is_function_v<T>)
   Member(std::string_view n, T C::*field)
-      : name(Plain(n)), read(&ReadField<T>), write(&WriteField<T>), type(&typeid(T)), fits(Reference<T>::fits), at(std::bit_cast<ptrdiff_t>(static_cast<T Object::*>(field))) {}
+      : name(Plain(n)), read(&ReadField<T>), write(&WriteField<T>), type(&typeid(T)), fits(Reference<T>::fits), shape(&ShapeOf<T>::shape), at(std::bit_cast<ptrdiff_t>(static_cast<T Object::*>(field))) {}
   template <class T>
   Member(std::string_view n, T* field)
-      : name(Plain(n)), read(&ReadField<T>), write(&WriteField<T>), type(&typeid(T)), fits(Reference<T>::fits), at(reinterpret_cast<ptrdiff_t>(field)), fixed(true) {}
+      : name(Plain(n)), read(&ReadField<T>), write(&WriteField<T>), type(&typeid(T)), fits(Reference<T>::fits), shape(&ShapeOf<T>::shape), at(reinterpret_cast<ptrdiff_t>(field)), fixed(true) {}
   template <class C, class R, class... A>
   Member(std::string_view n, R (C::*m)(A...))
       : name(n), method(std::bit_cast<AnyMethod>(static_cast<R (Object::*)(A...)>(m))), invoke(&Invoke<R, A...>), takes(sizeof...(A)) {}

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
-#include <iterator>
 
 namespace fs = std::filesystem;
 
@@ -15,6 +14,11 @@ std::vector<std::string>& Folders() {
 }  // namespace
 
 void Assets::SetFolders(std::vector<std::string> folders) { Folders() = std::move(folders); }
+
+const std::string& Assets::Folder() {
+  static const std::string none;
+  return Folders().empty() ? none : Folders().front();
+}
 
 std::string Assets::Find(std::string_view path) {
   fs::path relative = fs::path(path).lexically_normal();
@@ -29,9 +33,11 @@ std::string Assets::Find(std::string_view path) {
 
 std::optional<std::string> Assets::Read(std::string_view path) {
   std::string full = Find(path);
+  if (full.empty()) return std::nullopt;
+  std::string bytes(fs::file_size(full), 0);
   std::ifstream file(full, std::ios::binary);
-  if (full.empty() || !file) return std::nullopt;
-  return std::string(std::istreambuf_iterator<char>(file), {});
+  if (!file.read(bytes.data(), static_cast<std::streamsize>(bytes.size()))) return std::nullopt;
+  return bytes;
 }
 
 std::vector<std::string> Assets::List(std::string_view folder, std::string_view extension) {

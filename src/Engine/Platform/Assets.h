@@ -8,6 +8,7 @@
 
 namespace Assets {
 void SetFolders(std::vector<std::string> folders);  // the first that has a file gives it
+const std::string& Folder();                        // that first one
 // Empty when there is no such file; paths never leave the folders.
 std::string Find(std::string_view path);
 std::optional<std::string> Read(std::string_view path);

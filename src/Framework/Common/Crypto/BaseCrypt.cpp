@@ -7,7 +7,8 @@
 namespace {
 std::string_view Part(std::string_view data, int offset, int count) {
   size_t from = static_cast<size_t>(offset), size = count == 0 ? data.size() : static_cast<size_t>(count);
-  if (offset < 0 || count < 0 || from > data.size() || size > data.size() - from) throw std::out_of_range("bytes beyond the end");
+  if (offset < 0 || count < 0 || from > data.size() || size > data.size() - from)
+    throw std::out_of_range("bytes beyond the end");
   return data.substr(from, size);
 }
 }  // namespace
@@ -24,7 +25,8 @@ Ref<BaseCrypt> CryptFactory::Create(std::string_view spec, std::string_view key,
   auto parts = Split(spec, "-");
   std::string type = parts.empty() ? "" : Lower(parts[0]);
   if (type == "dh") {
-    if (parts.size() > 1 || !key.empty() || !iv.empty()) throw CryptError("the cipher \"dh\" agrees on its key with a peer");
+    if (parts.size() > 1 || !key.empty() || !iv.empty())
+      throw CryptError("the cipher \"dh\" agrees on its key with a peer");
     return Make<DHCrypt>();
   }
   if (type != "aes") {

@@ -24,7 +24,7 @@ class AESCrypt : public BaseCrypt {
 };
 
 namespace CryptFactory {
-// Type, key size in bits and mode, joined by "-"; the last two may be missing. A given key decides the key size itself. An
-// unknown type gives none and an error line, a bad key size fails.
+// Type, key size in bits and mode, joined by "-"; the last two may be missing. A given key decides the key size itself.
+// An unknown type gives none and an error line, a bad key size fails.
 Ref<BaseCrypt> Create(std::string_view spec, std::string_view key = "", std::string_view iv = "");
 }  // namespace CryptFactory

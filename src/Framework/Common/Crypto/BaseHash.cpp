@@ -5,7 +5,8 @@
 #include "Engine/Core/Log.h"
 
 std::string BaseHash::ComputeHash(std::string_view data) const {
-  const EVP_MD* algorithm = Checked(Algorithm());
+  const EVP_MD* algorithm = Algorithm();
+  if (!algorithm) ThrowNullObject(typeid(*this));
   std::string digest(static_cast<size_t>(EVP_MD_get_size(algorithm)), 0);
   if (EVP_Digest(data.data(), data.size(), reinterpret_cast<uint8_t*>(digest.data()), nullptr, algorithm, nullptr) != 1)
     throw std::runtime_error("no digest");

@@ -13,7 +13,8 @@ const uint8_t* Bytes(std::string_view s) { return reinterpret_cast<const uint8_t
 
 std::string RandomBytes(size_t count) {
   std::string bytes(count, 0);
-  if (RAND_bytes(reinterpret_cast<uint8_t*>(bytes.data()), static_cast<int>(count)) != 1) throw CryptError("no random bytes");
+  if (RAND_bytes(reinterpret_cast<uint8_t*>(bytes.data()), static_cast<int>(count)) != 1)
+    throw CryptError("no random bytes");
   return bytes;
 }
 
@@ -40,7 +41,8 @@ std::string BlockCipher::Run(std::string_view data, bool encrypt) {
 
   static const char* const names[] = {"CBC", "ECB", "OFB", "CFB", "CBC-CTS"};
   std::string name = "AES-" + NumberText(int64_t{keySize_}) + "-" + names[mode - CBC];
-  std::unique_ptr<EVP_CIPHER, decltype(&EVP_CIPHER_free)> cipher(EVP_CIPHER_fetch(nullptr, name.c_str(), nullptr), &EVP_CIPHER_free);
+  std::unique_ptr<EVP_CIPHER, decltype(&EVP_CIPHER_free)> cipher(EVP_CIPHER_fetch(nullptr, name.c_str(), nullptr),
+                                                                 &EVP_CIPHER_free);
   std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> run(EVP_CIPHER_CTX_new(), &EVP_CIPHER_CTX_free);
   bool ok = cipher && EVP_CipherInit_ex2(run.get(), cipher.get(), Bytes(key_), Bytes(iv_), encrypt, nullptr) == 1;
   EVP_CIPHER_CTX_set_padding(run.get(), padding == PKCS7);
@@ -53,12 +55,17 @@ std::string BlockCipher::Run(std::string_view data, bool encrypt) {
     done += static_cast<size_t>(more);
   };
   auto take = [&](std::string_view some) {
-    if (!some.empty()) add([&](uint8_t* to, int* more) { return EVP_CipherUpdate(run.get(), to, more, Bytes(some), static_cast<int>(some.size())); });
+    if (!some.empty())
+      add([&](uint8_t* to, int* more) {
+        return EVP_CipherUpdate(run.get(), to, more, Bytes(some), static_cast<int>(some.size()));
+      });
   };
   take(data);
   if (encrypt && padding == Zeros && mode <= ECB) take(std::string(-data.size() % kBlock, 0));
   add([&](uint8_t* to, int* more) { return EVP_CipherFinal_ex(run.get(), to, more); });
-  if (!ok) throw CryptError(encrypt ? "the bytes cannot be enciphered" : "the bytes cannot be deciphered: damaged, or another key");
+  if (!ok)
+    throw CryptError(encrypt ? "the bytes cannot be enciphered"
+                             : "the bytes cannot be deciphered: damaged, or another key");
   out.resize(done);
   return out;
 }

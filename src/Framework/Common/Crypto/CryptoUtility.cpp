@@ -47,8 +47,8 @@ std::string CryptoUtility::FromBase64(std::string_view text) {
   size_t letters = std::min(text.find('='), text.size()), padding = text.size() - letters;
   std::string bytes(text.size() / 4 * 3, 0);
   if (text.size() % 4 != 0 || padding > 2 || text.find_first_not_of('=', letters) != text.npos ||
-      EVP_DecodeBlock(reinterpret_cast<uint8_t*>(bytes.data()), reinterpret_cast<const uint8_t*>(text.data()), static_cast<int>(text.size())) !=
-          static_cast<int>(bytes.size()))
+      EVP_DecodeBlock(reinterpret_cast<uint8_t*>(bytes.data()), reinterpret_cast<const uint8_t*>(text.data()),
+                      static_cast<int>(text.size())) != static_cast<int>(bytes.size()))
     throw CryptError("the text is no Base64");
   bytes.resize(bytes.size() - padding);
   return bytes;
@@ -56,6 +56,7 @@ std::string CryptoUtility::FromBase64(std::string_view text) {
 
 std::string CryptoUtility::ToBase64(std::string_view data) {
   std::string text((data.size() + 2) / 3 * 4, 0);  // the closing zero falls on the one that a string has anyway
-  EVP_EncodeBlock(reinterpret_cast<uint8_t*>(text.data()), reinterpret_cast<const uint8_t*>(data.data()), static_cast<int>(data.size()));
+  EVP_EncodeBlock(reinterpret_cast<uint8_t*>(text.data()), reinterpret_cast<const uint8_t*>(data.data()),
+                  static_cast<int>(data.size()));
   return text;
 }

@@ -3,7 +3,8 @@
 #include "Framework/Common/Crypto/BaseCrypt.h"
 
 namespace CryptoUtility {
-// Key and vector are digests of the password, so equal passwords always give equal ciphers. This packs data; it keeps no secret.
+// Key and vector are digests of the password, so equal passwords always give equal ciphers. This packs data; it keeps
+// no secret.
 Ref<BaseCrypt> CreateCrypt(std::string_view spec, std::string_view password);
 Ref<BaseCrypt> CreateCrypt(std::string_view spec, std::string_view key, std::string_view iv);
 // The cipher made last.

@@ -1,5 +1,5 @@
-// A stream cipher whose key two sides agree on in the open. It is weak: 128 bits, no check of who the peer is, and the same
-// key stream for every message. Nothing that needs protection should rely on it.
+// A stream cipher whose key two sides agree on in the open. It is weak: 128 bits, no check of who the peer is, and the
+// same key stream for every message. Nothing that needs protection should rely on it.
 #pragma once
 #include <array>
 #include <optional>
@@ -46,7 +46,9 @@ class DHCrypt : public BaseCrypt {
 
   // Both do the same. They always begin at the first byte, whatever the offset.
   std::string Encrypt(std::string_view data, int offset = 0, int count = 0) override;
-  std::string Decrypt(std::string_view data, int offset = 0, int count = 0) override { return Encrypt(data, offset, count); }
+  std::string Decrypt(std::string_view data, int offset = 0, int count = 0) override {
+    return Encrypt(data, offset, count);
+  }
 
  private:
   DHExchange::KeyPair keys_ = DHExchange::CreateKeyPair();

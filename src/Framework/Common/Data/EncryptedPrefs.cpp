@@ -51,8 +51,10 @@ std::string Decrypt(std::string_view stored) {
 
 template <class T>
 T Number(std::string_view key, T missing, auto parse) {
-  auto number = parse(EncryptedPrefs::GetString(key, NumberText(missing)));
-  return number && *number >= std::numeric_limits<T>::lowest() && *number <= std::numeric_limits<T>::max() ? static_cast<T>(*number) : missing;
+  auto number = parse(EncryptedPrefs::GetString(key, Value(missing).ToStr()));
+  return number && *number >= std::numeric_limits<T>::lowest() && *number <= std::numeric_limits<T>::max()
+             ? static_cast<T>(*number)
+             : missing;
 }
 }  // namespace
 

@@ -1,7 +1,9 @@
-// Everything that the game keeps between its runs goes through here: typed values by key, with names and contents hidden.
-// The key of the cipher is made at the first start and lies among the preferences, which only the user can read.
+// Everything that the game keeps between its runs goes through here: typed values by key, with names and contents
+// hidden. The key of the cipher is made at the first start and lies among the preferences, which only the user can
+// read.
 //
-// Setting changes the memory only; who must not lose a value calls Save. An entry that cannot be read counts as missing.
+// Setting changes the memory only; who must not lose a value calls Save. An entry that cannot be read counts as
+// missing.
 #pragma once
 #include <cstdint>
 #include <string>

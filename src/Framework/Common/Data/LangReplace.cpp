@@ -21,7 +21,8 @@ std::string Pack(std::string_view text) {
 std::string Unpack(std::string_view packed) {
   uLongf size = kLongestCode;
   std::string text(size, 0);
-  if (uncompress(reinterpret_cast<Bytef*>(text.data()), &size, reinterpret_cast<const Bytef*>(packed.data()), packed.size()) != Z_OK)
+  if (uncompress(reinterpret_cast<Bytef*>(text.data()), &size, reinterpret_cast<const Bytef*>(packed.data()),
+                 packed.size()) != Z_OK)
     throw std::runtime_error("the code is damaged or too long");
   text.resize(size);
   return text;

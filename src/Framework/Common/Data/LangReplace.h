@@ -1,5 +1,5 @@
-// The texts that the player has rewritten, by text id: shown in place of the table's own, kept across all lives, and handed from
-// one device to another as a code.
+// The texts that the player has rewritten, by text id: shown in place of the table's own, kept across all lives, and
+// handed from one device to another as a code.
 #pragma once
 #include "Engine/Core/OrderedMap.h"
 
@@ -15,7 +15,8 @@ class LangReplace {
   void Save() const;
 
   std::string Export() const;
-  // All replacements give way to those of the code, in memory only. A code that cannot be read fails and changes nothing.
+  // All replacements give way to those of the code, in memory only. A code that cannot be read fails and changes
+  // nothing.
   void Import(std::string_view code);
 
  private:
