@@ -1,0 +1,183 @@
+#include "Engine/Platform/WebRequest.h"
+
+#include <arpa/inet.h>
+#include <gtest/gtest.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <fstream>
+#include <thread>
+
+#include "Engine/Scene/MainLoop.h"
+#include "tests/TestFolder.h"
+
+namespace {
+// Answers one request for each connection, each on a thread of its own.
+class Server {
+ public:
+  Server() {
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    socklen_t size = sizeof address;
+    listening_ = socket(AF_INET, SOCK_STREAM, 0);
+    if (bind(listening_, reinterpret_cast<sockaddr*>(&address), size) || listen(listening_, 16))
+      throw std::runtime_error("no port for a test");
+    getsockname(listening_, reinterpret_cast<sockaddr*>(&address), &size);
+    url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
+    accepting_ = std::thread([this] {
+      for (int client; (client = accept(listening_, nullptr, nullptr)) >= 0;)
+        talks_.emplace_back([this, client] { Talk(client); });
+    });
+  }
+  ~Server() {
+    ending_ = true;
+    shutdown(listening_, SHUT_RDWR);
+    accepting_.join();
+    for (auto& talk : talks_) talk.join();
+    close(listening_);
+  }
+  std::string url;
+
+ private:
+  void Talk(int client) {
+    std::string request;
+    char block[4096];
+    size_t head = request.npos, length = 0;
+    while (head == request.npos || request.size() < head + 4 + length) {
+      ssize_t n = recv(client, block, sizeof block, 0);
+      if (n <= 0) break;
+      request.append(block, static_cast<size_t>(n));
+      if (head == request.npos && (head = request.find("\r\n\r\n")) != request.npos)
+        if (size_t at = request.find("Content-Length: "); at < head) length = std::stoul(request.substr(at + 16));
+    }
+    std::string reply = Answer(request);
+    send(client, reply.data(), reply.size(), MSG_NOSIGNAL);
+    close(client);
+  }
+
+  std::string Answer(const std::string& request) {
+    std::string path = request.substr(0, request.find(" HTTP"));
+    auto reply = [](const char* status, const std::string& body) {
+      return "HTTP/1.1 " + std::string(status) +
+             "\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
+    };
+    if (path == "GET /missing") return reply("404 Not Found", "{\"code\": 1}");
+    if (path == "GET /moved")
+      return "HTTP/1.1 302 Found\r\nLocation: file:///etc/hostname\r\nContent-Length: 0\r\n\r\n";
+    if (path == "GET /half") return "HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf";
+    if (path == "GET /silent")
+      while (!ending_) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    if (path == "GET /second") second_ = true;
+    if (path == "GET /first")
+      while (!second_ && !ending_) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    return reply("200 OK", request);
+  }
+
+  int listening_;
+  std::thread accepting_;
+  std::vector<std::thread> talks_;
+  std::atomic<bool> ending_ = false, second_ = false;
+};
+
+void Await(const Ref<WebRequest>& request) {
+  while (!request->Done()) std::this_thread::yield();
+}
+}  // namespace
+
+TEST(WebRequest, GetsAndPostsWhileTheMainThreadOnlyAsks) {
+  Server server;
+  auto get = WebRequest::Get(server.url + "/山 水?a=1");
+  Await(get);
+  EXPECT_EQ(get->Error(), "");
+  EXPECT_TRUE(get->Body().starts_with("GET /%E5%B1%B1%20%E6%B0%B4?a=1 HTTP")) << get->Body();
+  EXPECT_EQ(get->Progress(), 1);
+
+  auto post = WebRequest::Post(server.url, Form().Add("name", "水 & 山").Add("age", 18));
+  Await(post);
+  EXPECT_TRUE(post->Body().starts_with("POST / HTTP"));
+  EXPECT_NE(post->Body().find("Content-Type: application/x-www-form-urlencoded"), std::string::npos);
+  EXPECT_TRUE(post->Body().ends_with("\r\n\r\nname=%E6%B0%B4%20%26%20%E5%B1%B1&age=18")) << post->Body();
+
+  auto empty = WebRequest::Post(server.url, {});
+  Await(empty);
+  EXPECT_TRUE(empty->Body().starts_with("POST / HTTP") && empty->Body().ends_with("\r\n\r\n")) << empty->Body();
+
+  auto upload = WebRequest::Post(
+      server.url, Form().Add("id", 7).AddFile("mod", std::string("a\0b", 3), "mod.zip").Add("last", "x"));
+  Await(upload);
+  const std::string& body = upload->Body();
+  EXPECT_NE(body.find("multipart/form-data"), body.npos);
+  EXPECT_NE(body.find("name=\"mod\"; filename=\"mod.zip\""), body.npos);
+  EXPECT_NE(body.find(std::string("\r\n\r\na\0b\r\n", 9)), body.npos);
+  EXPECT_LT(body.find("name=\"id\""), body.find("name=\"mod\""));
+  EXPECT_LT(body.find("name=\"mod\""), body.find("name=\"last\""));
+}
+
+TEST(WebRequest, FailuresGiveATextAndNoBody) {
+  Server server;
+  struct {
+    std::string url, error;
+  } cases[] = {{server.url + "/missing", "404"},
+               {server.url + "/half", "transfer closed"},
+               {server.url + "/moved", "not supported"},
+               {"http://127.0.0.1:1/", "connect"},
+               {"ftp://127.0.0.1/x", "not supported"},
+               {"file:///no/such/file", "cannot read /no/such/file"},
+               {"", "URL"}};
+  for (auto& one : cases) {
+    auto request = WebRequest::Get(one.url);
+    Await(request);
+    EXPECT_NE(request->Error().find(one.error), std::string::npos) << one.url << ": " << request->Error();
+    EXPECT_EQ(request->Body(), "");
+  }
+  auto silent = WebRequest::Get(server.url + "/silent", 1);
+  Await(silent);
+  EXPECT_NE(silent->Error(), "");
+}
+
+TEST(WebRequest, FilesArriveWholeOrNotAtAll) {
+  Server server;
+  TestFolder folder;
+  std::ofstream(folder / "山 1%.txt") << "stone";
+  for (std::string slashes : {"file:/", "file://", "file:///"}) {
+    auto read = WebRequest::Get(slashes + (folder / "山 1%.txt"));
+    Await(read);
+    EXPECT_EQ(read->Body(), "stone") << read->Error();
+  }
+  auto copy = WebRequest::Download("file://" + (folder / "山 1%.txt"), folder / "new/copy");
+  Await(copy);
+  auto failed = WebRequest::Download(server.url + "/half", folder / "half");
+  Await(failed);
+  EXPECT_NE(failed->Error(), "");
+  std::string text;
+  EXPECT_TRUE(std::ifstream(folder / "new/copy") >> text);
+  EXPECT_EQ(text, "stone");
+  size_t files = 0;
+  for (auto& entry : std::filesystem::recursive_directory_iterator(folder.path)) files += entry.is_regular_file();
+  EXPECT_EQ(files, 2u);
+}
+
+TEST(WebRequest, CallsBackInALaterFrameInTheOrderOfTheEnds) {
+  Server server;
+  Ref<Object> owner = Make<Object>();
+  std::string said;
+  auto say = [&](std::string what) {
+    return [&said, what](Args& args) { said += what + (args.at(0).To<WebRequest>()->Error().empty() ? " " : "! "); };
+  };
+  WebRequest::Get(server.url + "/first")->Then(owner.Get(), say("first"));  // is answered after the second
+  auto second = WebRequest::Get(server.url + "/second");
+  Await(second);
+  second->Then(owner.Get(), say("second"));
+  auto cancelled = WebRequest::Get(server.url + "/silent");
+  cancelled->Then(owner.Get(), say("never"));
+  cancelled->Cancel();
+  EXPECT_EQ(said, "");
+  for (int i = 0; i < 2000 && said.size() < 13; ++i) {
+    MainLoop::Step(0.001);
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  EXPECT_TRUE(said == "second first " || said == "first second ") << said;
+  EXPECT_EQ(RunningRoutine::Count(), 0u);
+}
