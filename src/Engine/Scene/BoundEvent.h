@@ -19,6 +19,7 @@ class BoundEvent {
 
   // Only the template's decide in many controls whether the event or the built-in behaviour runs.
   size_t TemplateCount() const { return bound_.size(); }
+  bool Any() const { return !bound_.empty() || !added_.empty(); }
   // A failing listener is logged; the others are called all the same.
   void Invoke(Args args = {}) const;
 

@@ -50,8 +50,14 @@ class Component : public Object {
   virtual uint32_t HandledEvents() const { return 0; }
   virtual void OnPointerEvent(PointerKind kind, PointerData& data) {}
 
+  // Saves a cast for what asks many components: is it a Graphic; does it change how all below is seen (canvas, group, mask);
+  // does it belong to layouts?
+  bool IsGraphic() const { return hooks_ & kGraphic; }
+  bool IsVeil() const { return hooks_ & kVeil; }
+  bool IsLayout() const { return hooks_ & kLayout; }
+
  protected:
-  enum Hooks : uint8_t { kNoFrames = 0, kFrame = 1, kFixedFrame = 2, kLateFrame = 4, kEarlyFrame = 8 };
+  enum Hooks : uint8_t { kNoFrames = 0, kFrame = 1, kFixedFrame = 2, kLateFrame = 4, kEarlyFrame = 8, kGraphic = 16, kVeil = 32, kLayout = 64 };
   // Says which frame hooks the class has: what has none costs nothing.
   explicit Component(int hooks = kNoFrames) : hooks_(static_cast<uint8_t>(hooks)) {}
 

@@ -3,10 +3,18 @@
 #include <unordered_map>
 
 #include "Engine/Core/Log.h"
+#include "Engine/Graphics/Screen.h"
 #include "Engine/Scene/MainLoop.h"
 #include "Engine/Scene/Scenes.h"
 
 MEMBERS(SceneObject, Object, name, tag)
+
+namespace {
+std::vector<SceneObject*>& Stale() {  // with holes where one is gone
+  static auto& stale = *new std::vector<SceneObject*>;
+  return stale;
+}
+}  // namespace
 
 Ref<SceneObject> SceneObject::New(std::string name, SceneObject* parent) {
   auto o = Make<SceneObject>();
@@ -25,6 +33,7 @@ Ref<SceneObject> SceneObject::NewTemplate(std::string name, SceneObject* parent)
 }
 
 SceneObject::~SceneObject() {
+  if (stale_) Stale()[stale_ - 1] = nullptr;
   for (auto& child : children_) child.Held()->parent_ = nullptr;
   for (auto& c : components_) c.Held()->owner_ = nullptr;
 }
@@ -40,12 +49,13 @@ void SceneObject::Attach(SceneObject* parent, int index) {
   inScene_ = !template_ && !parent;
   auto& siblings = Siblings();
   siblings.insert(siblings.begin() + std::min<ptrdiff_t>(index, std::ssize(siblings)), Ref<SceneObject>(this));
-  Redraw();
+  Relayout();
 }
 
 Ref<SceneObject> SceneObject::Detach() {
   Ref<SceneObject> keep(this);
   if (parent_ || inScene_) std::erase_if(Siblings(), [&](auto& o) { return o.Get() == this; });
+  if (parent_) parent_->Relayout();
   parent_ = nullptr;
   inScene_ = false;
   Redraw();
@@ -82,7 +92,7 @@ void SceneObject::SetSiblingIndex(int index) {
   auto to = siblings.begin() + std::clamp<ptrdiff_t>(index, 0, std::ssize(siblings) - 1);
   if (from < to) std::rotate(from, from + 1, to + 1);
   if (to < from) std::rotate(to, from, from + 1);
-  if (from != to) Redraw();
+  if (from != to) Relayout();
 }
 
 SceneObject* SceneObject::Root() {
@@ -135,7 +145,8 @@ void SceneObject::SetActive(bool active) {
   if (active_ == active) return;
   active_ = active;
   Refresh();
-  Redraw();
+  if (parent_) parent_->Relayout();
+  Relayout();
 }
 
 void SceneObject::Refresh() {
@@ -258,6 +269,7 @@ Ref<SceneObject> SceneObject::Twin(bool asTemplate) const {
     to->offsetMin_ = from.offsetMin_, to->offsetMax_ = from.offsetMax_;
     to->pivot_ = from.pivot_, to->scale_ = from.scale_;
     to->rotation_ = from.rotation_, to->depth_ = from.depth_;
+    to->inLayout_ = from.inLayout_, to->ownSize_ = from.ownSize_;
     to->active_ = from.active_;
     to->template_ = asTemplate;
     twins[&from] = to.Get();
@@ -291,16 +303,34 @@ Ref<SceneObject> SceneObject::Twin(bool asTemplate) const {
 
 Rect SceneObject::ParentArea() const { return parent_ ? parent_->Area() : Rect(); }
 
-Rect SceneObject::Area() const {
-  Vec2 size = offsetMax_ - offsetMin_;
-  if (anchorMin_ != anchorMax_) size = size + ParentArea().Size() * (anchorMax_ - anchorMin_);
+Rect SceneObject::AreaIn(const Rect& parent) const {
+  Vec2 size = IsScreen() ? Screen::Size() : offsetMax_ - offsetMin_ + parent.Size() * (anchorMax_ - anchorMin_);
   return {-size.x * pivot_.x, -size.y * pivot_.y, size.x, size.y};
 }
 
-Vec3 SceneObject::Position() const {
-  Rect above = ParentArea();
-  Vec2 low = above.Min() + above.Size() * anchorMin_ + offsetMin_, high = above.Min() + above.Size() * anchorMax_ + offsetMax_;
-  return {low + (high - low) * pivot_, depth_};
+Vec2 SceneObject::PositionIn(const Rect& parent) const {
+  if (IsScreen()) return Screen::Size() * pivot_;
+  Vec2 low = parent.Min() + parent.Size() * anchorMin_ + offsetMin_, high = parent.Min() + parent.Size() * anchorMax_ + offsetMax_;
+  return low + (high - low) * pivot_;
+}
+
+void SceneObject::FillScreen() {
+  fillsScreen_ = true;
+  Relayout();
+}
+
+bool SceneObject::IsScreen() const {
+  if (!fillsScreen_) return false;
+  for (const SceneObject* o = parent_; o; o = o->parent_)
+    if (o->fillsScreen_) return false;
+  return true;
+}
+
+Rect SceneObject::Area() const { return AreaIn(anchorMin_ != anchorMax_ ? ParentArea() : Rect()); }
+Vec3 SceneObject::Position() const { return {PositionIn(ParentArea()), depth_}; }
+
+SceneObject::Standing SceneObject::Stand(const Standing& parent) const {
+  return {AreaIn(parent.area), parent.place * Placement::At(PositionIn(parent.area), rotation_, scale_)};
 }
 
 void SceneObject::SetPosition(Vec3 position) {
@@ -313,16 +343,24 @@ void SceneObject::SetPosition(Vec3 position) {
 }
 
 void SceneObject::SetAnchors(Vec2 min, Vec2 max) {
+  if (min == anchorMin_ && max == anchorMax_) return;
   anchorMin_ = min;
   anchorMax_ = max;
-  Redraw();
+  inLayout_ = false;
+  Relayout();
 }
 
 void SceneObject::SetOffsets(Vec2 min, Vec2 max) {
   if (min == offsetMin_ && max == offsetMax_) return;
+  const Vec2 was = SizeDelta();
   offsetMin_ = min;
   offsetMax_ = max;
   Redraw();
+  const Vec2 now = SizeDelta();
+  if (now == was) return;
+  if (now.x != was.x) ownSize_.x = now.x;
+  if (now.y != was.y) ownSize_.y = now.y;
+  Relayout();
 }
 
 void SceneObject::SetPivot(Vec2 pivot) {
@@ -346,6 +384,36 @@ void SceneObject::SetScale(Vec2 scale) {
 void SceneObject::SetRotation(float degrees) {
   if (rotation_ == degrees) return;
   rotation_ = degrees;
+  Redraw();
+}
+
+void SceneObject::Relayout() {
+  Redraw();
+  if (stale_ || template_) return;
+  Stale().push_back(this);
+  stale_ = static_cast<uint32_t>(Stale().size());
+}
+
+std::vector<SceneObject*> SceneObject::TakeStale() {
+  std::vector<SceneObject*> taken = std::exchange(Stale(), {});
+  std::erase(taken, nullptr);
+  for (SceneObject* o : taken) o->stale_ = 0;
+  return taken;
+}
+
+Vec2 SceneObject::OwnSize() const {
+  if (inLayout_) return ownSize_;
+  return {anchorMin_.x == anchorMax_.x ? SizeDelta().x : 0, anchorMin_.y == anchorMax_.y ? SizeDelta().y : 0};
+}
+
+void SceneObject::PlaceInLayout(Vec2 upperLeft, Vec2 size) {
+  if (!inLayout_) ownSize_ = OwnSize();
+  inLayout_ = true;
+  const Vec2 low{upperLeft.x, upperLeft.y - size.y}, high{upperLeft.x + size.x, upperLeft.y};
+  if (low == offsetMin_ && high == offsetMax_ && anchorMin_ == Vec2{0, 1} && anchorMax_ == Vec2{0, 1}) return;
+  anchorMin_ = anchorMax_ = {0, 1};
+  offsetMin_ = low;
+  offsetMax_ = high;
   Redraw();
 }
 

@@ -109,6 +109,8 @@ class SceneObject final : public Object {
   void SetSize(Vec2 size);                       // whatever the anchors
   void SetWidth(float width) { SetSize({width, Size().y}); }
   void SetHeight(float height) { SetSize({Size().x, height}); }
+  // From now on, while nothing above it does the same, it is the screen: as large, its lower left corner at the world's origin.
+  void FillScreen();
 
   // The pivot's place relative to the parent's pivot, scale and rotation in degrees, and the same in the world.
   Vec3 Position() const;
@@ -122,6 +124,21 @@ class SceneObject final : public Object {
   Placement ToParent() const;
   Placement ToWorld() const;                     // for what an interface shows: the screen, from its lower left
   Rect WorldArea() const;                        // the box around the rectangle in the world
+  // Rectangle and place in the world for whoever walks down the tree and knows both of the parent.
+  struct Standing {
+    Rect area;
+    Placement place;
+  };
+  Standing Stand(const Standing& parent) const;
+
+  // Layouts. What changes its size, its order or its children asks by itself; contents that want another size ask here.
+  void Relayout();
+  // The objects that asked since the last time and are still there.
+  static std::vector<SceneObject*> TakeStale();
+  // Where the layout of the parent wants it, from the parent's upper left corner. Its own size is remembered, so that what
+  // was stretched can shrink again.
+  void PlaceInLayout(Vec2 upperLeft, Vec2 size);
+  Vec2 OwnSize() const;  // as given by template or code; 0 along a stretched side
 
   // Something about it looks different now; the screen is drawn again.
   static void Redraw() { redraw_ = true; }
@@ -138,6 +155,9 @@ class SceneObject final : public Object {
   static constexpr int kMaxIndex = 1 << 30;
 
   Rect ParentArea() const;
+  Rect AreaIn(const Rect& parent) const;
+  Vec2 PositionIn(const Rect& parent) const;
+  bool IsScreen() const;
   bool CollectBelow(const std::function<bool(Component*)>& take, bool inactive);
   bool ShouldLive() const { return active_ && !template_ && (parent_ ? parent_->live_ : inScene_); }
   Ref<SceneObject> Twin(bool asTemplate) const;
@@ -155,6 +175,9 @@ class SceneObject final : public Object {
   Vec2 anchorMin_{0.5f, 0.5f}, anchorMax_{0.5f, 0.5f}, offsetMin_, offsetMax_, pivot_{0.5f, 0.5f};
   Vec2 scale_{1, 1};
   float rotation_ = 0, depth_ = 0;
+  Vec2 ownSize_;         // while a layout places it
+  uint32_t stale_ = 0;   // its place among those that wait for the layout pass, from 1
   bool active_ = true, live_ = false, template_ = false, inScene_ = false, ending_ = false;
+  bool fillsScreen_ = false, inLayout_ = false;
   static inline bool redraw_ = true;
 };

@@ -5,11 +5,14 @@
 
 class Canvas : public Component {
  public:
-  int SortingOrder() const;        // the own one, or that of the nearest canvas above
+  Canvas() : Component(kVeil) {}
+  int SortingOrder() const;         // the own one, or that of the nearest canvas above
   void SetSortingOrder(int order);  // takes the order into its own hands
   bool OverridesSorting() const { return overrideSorting_; }
   void SetOverrideSorting(bool own);
   bool IsRoot() const;  // no canvas above: it is as large as the screen
+  // Has a place of its own in the order. The masks above do not cut it off then: a list that opens inside a scroll view.
+  bool IsLayer() const { return overrideSorting_ || IsRoot(); }
 
   // Draws every canvas of the scene, lowest order first.
   static void DrawAll(Painter& painter);
@@ -31,10 +34,11 @@ class Canvas : public Component {
 // updates and routines go on; but what is invisible takes no taps.
 class CanvasGroup : public Component {
  public:
+  CanvasGroup() : Component(kVeil) {}
   float Alpha() const { return alpha_; }
   void SetAlpha(float alpha);
   bool BlocksRaycasts() const { return blocksRaycasts_; }
-  void SetBlocksRaycasts(bool blocks);
+  void SetBlocksRaycasts(bool blocks) { blocksRaycasts_ = blocks; }
   bool Interactable() const { return interactable_; }
   void SetInteractable(bool interactable);
 
@@ -44,5 +48,8 @@ class CanvasGroup : public Component {
   bool blocksRaycasts_ = true, interactable_ = true;
 };
 
-// Cuts off what lies outside its rectangle, for eyes and fingers.
-class Mask : public Component {};
+// Cuts off what lies below it in the tree and outside its rectangle, for eyes and fingers.
+class Mask : public Component {
+ public:
+  Mask() : Component(kVeil) {}
+};

@@ -12,7 +12,7 @@ class Graphic : public Component {
     SceneObject::Redraw();
   }
   // Taps on it reach it and the handlers above it; others go through to what lies behind.
-  bool TakesTaps() const { return takesTaps_; }
+  virtual bool TakesTaps() const { return takesTaps_; }
   void SetTakesTaps(bool takes) { takesTaps_ = takes; }
 
   // The painter stands at the object's pivot; `area` is Owner()->Area().
@@ -21,6 +21,11 @@ class Graphic : public Component {
   virtual Vec2 PreferredSize(float width = 0) const { return {}; }
 
  protected:
+  explicit Graphic(int hooks = kNoFrames) : Component(hooks | kGraphic) {}
+  void Resized() const {  // its content wants another size
+    if (HasOwner()) Owner()->Relayout();
+  }
+
   friend struct MembersOf<Graphic>;
   Color color_;
   bool takesTaps_ = true;

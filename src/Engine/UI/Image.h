@@ -1,4 +1,4 @@
-// Pictures and boxes.
+// Pictures, boxes and lines.
 #pragma once
 #include "Engine/UI/Graphic.h"
 
@@ -10,13 +10,13 @@ class Image : public Graphic {
   float FillAmount() const { return fillAmount_; }
   void SetFillAmount(float amount);  // kept within 0 to 1
   void Draw(Painter& painter, const Rect& area) override;
-  Vec2 PreferredSize(float width) const override;
+  Vec2 PreferredSize(float width = 0) const override;
 
  private:
   friend struct MembersOf<Image>;
   Ref<Sprite> sprite_;
   float fillAmount_ = 1;
-  std::string fill_ = "none";   // from which side it fills: left, right, bottom, top, or none: always whole
+  std::string fill_ = "none";  // from which side it fills: left, right, bottom, top, or none: always whole
   bool preserveAspect_ = false;
 };
 
@@ -26,14 +26,17 @@ class Box : public Graphic {
  public:
   const std::string& Style() const { return style_; }
   void SetStyle(std::string style);
+  // The state of a control that it shows: "hovered", "pressed", "selected", "disabled" or none.
+  void SetFace(std::string face);
   float FillAmount() const { return fillAmount_; }
   void SetFillAmount(float amount);
   void Draw(Painter& painter, const Rect& area) override;
 
  private:
   friend struct MembersOf<Box>;
-  std::string style_ = "panel";
+  std::string style_ = "panel", face_;
   float fillAmount_ = 1;
+  std::string fill_ = "left";
 };
 
 // Lines through points, as fractions of the rectangle.

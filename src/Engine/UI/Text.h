@@ -9,10 +9,16 @@ class Text : public Graphic {
   const std::string& GetText() const { return text_; }
   void SetText(std::string text);
   const TextLayout& Layout() const;  // at the width it has now
+  // Where the layout's upper left corner stands, relative to the pivot.
+  Vec2 LayoutPlace() const { return PlaceIn(Owner()->Area()); }
   Vec2 PreferredSize(float width = 0) const override;  // right after the text was set
   void Draw(Painter& painter, const Rect& area) override;
 
-  float FontSize() const { return size_; }
+  const std::string& Style() const { return style_; }
+  void SetStyle(std::string style);
+  // The state of a control that it shows: "hovered", "pressed", "selected", "disabled" or none.
+  void SetFace(std::string face);
+  float FontSize() const;  // its own, or that of the style
   void SetFontSize(float size);
   void SetWrap(bool wrap);
   void SetAlign(std::string align);  // names as in templates: "left", "top-right", "center"
@@ -23,16 +29,24 @@ class Text : public Graphic {
   BoundEvent onLink;  // (target)
   uint32_t HandledEvents() const override;
   void OnPointerEvent(PointerKind kind, PointerData& data) override;
+  // Only when it belongs to something that handles taps, so that a wide label covers nothing beside it.
+  bool TakesTaps() const override;
 
  protected:
   friend struct MembersOf<Text>;
   std::string text_;
-  std::string style_;             // of the theme: "body", "title", "quiet" ...; size, weight and colour from there unless set
-  float size_ = 0;                // 0: the style's
+  std::string style_ = "body", face_;  // of the theme: "body", "title", "quiet" ...; size, weight and colour from there unless set
+  float size_ = 0;                     // 0: the style's
   bool bold_ = false, rich_ = true, wrap_ = true;
   int maxLines_ = 0;
   std::string align_ = "left";
+
+ private:
+  const TextLayout& LayoutFor(float width) const;
+  Vec2 PlaceIn(const Rect& area) const;
   mutable TextLayout layout_;
   mutable TextStyle laidOut_;
   mutable std::string laidOutText_;
+  mutable Vec2 natural_;  // its size without wrapping
+  mutable bool fresh_ = false;
 };
