@@ -75,7 +75,8 @@ class Visitor {
       seen |= c->IsGraphic();
       if (!c->IsVeil()) continue;
       masked |= dynamic_cast<Mask*>(c.Get()) != nullptr;
-      if (auto* canvas = dynamic_cast<Canvas*>(c.Get()); canvas && canvas != layer && canvas->OverridesSorting()) return;
+      if (auto* canvas = dynamic_cast<Canvas*>(c.Get()); canvas && canvas != layer && canvas->OverridesSorting())
+        return;
     }
     if (!Below(o, opacity)) return;
     const Standing here = o.Stand(parent);

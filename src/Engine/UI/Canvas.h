@@ -1,5 +1,5 @@
-// The root of an interface, or a part of one with an order of its own. What has the higher order is drawn later and tapped
-// first; with equal orders the later one in the tree.
+// The root of an interface, or a part of one with an order of its own. What has the higher order is drawn later and
+// tapped first; with equal orders the later one in the tree.
 #pragma once
 #include "Engine/UI/Graphic.h"
 
@@ -11,13 +11,14 @@ class Canvas : public Component {
   bool OverridesSorting() const { return overrideSorting_; }
   void SetOverrideSorting(bool own);
   bool IsRoot() const;  // no canvas above: it is as large as the screen
-  // Has a place of its own in the order. The masks above do not cut it off then: a list that opens inside a scroll view.
+  // Has a place of its own in the order. The masks above do not cut it off then: a list that opens inside a scroll
+  // view.
   bool IsLayer() const { return overrideSorting_ || IsRoot(); }
 
   // Draws every canvas of the scene, lowest order first.
   static void DrawAll(Painter& painter);
-  // The graphics that take taps under a point of the screen, front to back. What a mask cuts off or a group lets through is
-  // not among them.
+  // The graphics that take taps under a point of the screen, front to back. What a mask cuts off or a group lets
+  // through is not among them.
   static std::vector<Graphic*> HitsAt(Vec2 point);
 
  protected:
@@ -30,8 +31,8 @@ class Canvas : public Component {
   bool overrideSorting_ = false;
 };
 
-// Fades a part of the interface and everything below it, or lets the pointer through it. Invisible is not inactive: hooks,
-// updates and routines go on; but what is invisible takes no taps.
+// Fades a part of the interface and everything below it, or lets the pointer through it. Invisible is not inactive:
+// hooks, updates and routines go on; but what is invisible takes no taps.
 class CanvasGroup : public Component {
  public:
   CanvasGroup() : Component(kVeil) {}

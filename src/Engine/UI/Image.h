@@ -20,8 +20,8 @@ class Image : public Graphic {
   bool preserveAspect_ = false;
 };
 
-// A panel, card, button face or bar, in a style of the theme ("panel", "card", "button", "primary", "bar" ...). `color` tints.
-// Can fill like an image, so a bar of health is a box in a box.
+// A panel, card, button face or bar, in a style of the theme ("panel", "card", "button", "primary", "bar" ...). `color`
+// tints. Can fill like an image, so a bar of health is a box in a box.
 class Box : public Graphic {
  public:
   const std::string& Style() const { return style_; }

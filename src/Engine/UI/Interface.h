@@ -1,4 +1,5 @@
-// Joins the toolkit to the main loop: what the player does, the layout pass, and drawing when something looks different.
+// Joins the toolkit to the main loop: what the player does, the layout pass, and drawing when something looks
+// different.
 #pragma once
 
 namespace Interface {

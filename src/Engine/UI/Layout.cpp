@@ -13,7 +13,9 @@ MEMBERS(ColumnLayout, LayoutGroup, fillWidth, fillHeight)
 MEMBERS(GridLayout, LayoutGroup, cell, columns, stretch)
 MEMBERS(ContentSizeFitter, Component, width, height)
 
-Value Convert<Sides>::From(const Sides& s) { return Make<JsonArray>(std::vector<Value>{s.left, s.bottom, s.right, s.top}); }
+Value Convert<Sides>::From(const Sides& s) {
+  return Make<JsonArray>(std::vector<Value>{s.left, s.bottom, s.right, s.top});
+}
 
 namespace {
 bool OneLength(const Value& v, float& to) {
@@ -27,7 +29,8 @@ bool OneLength(const Value& v, float& to) {
 bool Convert<Sides>::To(const Value& v, Sides& to) {
   if (float all; OneLength(v, all)) return to = {all, all, all, all}, true;
   if (v.To<JsonArray>() == nullptr || v.To<JsonArray>()->Size() != 4) return false;
-  return OneLength(v.At(0), to.left) && OneLength(v.At(1), to.bottom) && OneLength(v.At(2), to.right) && OneLength(v.At(3), to.top);
+  return OneLength(v.At(0), to.left) && OneLength(v.At(1), to.bottom) && OneLength(v.At(2), to.right) &&
+         OneLength(v.At(3), to.top);
 }
 
 bool Convert<Gap>::To(const Value& v, Gap& to) {
@@ -105,7 +108,9 @@ std::vector<Item> ItemsOf(const SceneObject& group) {
 void MeasureWidth(Item& item, float room) {
   const auto& [element, group, fitter] = item.parts;
   item.min = element ? element->minWidth : 0;
-  item.size = element && element->preferredWidth >= 0 ? element->preferredWidth : fitter && fitter->width ? 0 : item.object->OwnSize().x;
+  item.size = element && element->preferredWidth >= 0 ? element->preferredWidth
+              : fitter && fitter->width               ? 0
+                                                      : item.object->OwnSize().x;
   item.own = item.size > 0 || (element && element->preferredWidth >= 0);
   if (!item.own) item.size = ContentSize(*item.object, item.parts, room).x;
   item.size = std::max(item.size, item.min);
@@ -114,7 +119,9 @@ void MeasureWidth(Item& item, float room) {
 void MeasureHeight(Item& item, float width) {
   const auto& [element, group, fitter] = item.parts;
   item.min = element ? element->minHeight : 0;
-  item.size = element && element->preferredHeight >= 0 ? element->preferredHeight : fitter && fitter->height ? 0 : item.object->OwnSize().y;
+  item.size = element && element->preferredHeight >= 0 ? element->preferredHeight
+              : fitter && fitter->height               ? 0
+                                                       : item.object->OwnSize().y;
   item.own = item.size > 0 || (element && element->preferredHeight >= 0);
   if (!item.own) item.size = ContentSize(*item.object, item.parts, width).y;
   item.size = std::max(item.size, item.min);
@@ -237,7 +244,9 @@ Rect LayoutGroup::Inside() const {
 // --- The kinds
 
 namespace {
-void Place(const Item& item, float x, float y, float width, float height) { item.object->PlaceInLayout({x, -y}, {width, height}); }
+void Place(const Item& item, float x, float y, float width, float height) {
+  item.object->PlaceInLayout({x, -y}, {width, height});
+}
 
 // The widths of a row's children; a room of 0 is free.
 void MeasureRow(std::vector<Item>& items, float gap, float room, bool evenly) {
@@ -292,7 +301,8 @@ Vec2 ColumnLayout::PreferredSize(float width) const {
   const float room = width > 0 ? std::max(1.f, width - padding.Sum().x) : 0;
   float widest = 0;
   for (Item& item : items) widest = std::max(widest, WidthInColumn(item, room, false));
-  for (Item& item : items) MeasureHeight(item, item.own || room <= 0 ? item.size : fillWidth ? room : std::min(item.size, room));
+  for (Item& item : items)
+    MeasureHeight(item, item.own || room <= 0 ? item.size : fillWidth ? room : std::min(item.size, room));
   return Vec2{widest, Sum(items, spacing.y)} + padding.Sum();
 }
 
@@ -323,7 +333,8 @@ int GridLayout::Columns(float width, int count) const {
 }
 
 Vec2 GridLayout::PreferredSize(float width) const {
-  const int count = static_cast<int>(ItemsOf(*Owner()).size()), across = Columns(width > 0 ? width - padding.Sum().x : 0, count);
+  const int count = static_cast<int>(ItemsOf(*Owner()).size()),
+            across = Columns(width > 0 ? width - padding.Sum().x : 0, count);
   const Vec2 cells{static_cast<float>(std::min(across, count)), static_cast<float>((count + across - 1) / across)};
   if (count == 0) return padding.Sum();
   return cells * (cell + spacing) - spacing + padding.Sum();

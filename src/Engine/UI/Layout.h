@@ -1,13 +1,13 @@
-// Layouts place the active children of their object in sibling order. The layout pass runs once a frame for what has changed;
-// RebuildNow does it at once, so that sizes can be read in the call that set the text.
+// Layouts place the active children of their object in sibling order. The layout pass runs once a frame for what has
+// changed; RebuildNow does it at once, so that sizes can be read in the call that set the text.
 //
-// A child is as large as its layout element says, else as it was given ("size" in the template), else as its content wants:
-// so an icon keeps its 44 x 44, and a text without a size takes the room it needs.
+// A child is as large as its layout element says, else as it was given ("size" in the template), else as its content
+// wants: so an icon keeps its 44 x 44, and a text without a size takes the room it needs.
 #pragma once
 #include "Engine/UI/Graphic.h"
 
-// The size that the content of an object would like: its layout element's, else its layout's, else its graphic's. With a width
-// the height that it needs there.
+// The size that the content of an object would like: its layout element's, else its layout's, else its graphic's. With
+// a width the height that it needs there.
 Vec2 PreferredSize(const SceneObject& object, float width = 0);
 
 // "top-left", "center", "right" ... as fractions of the rectangle.
@@ -47,7 +47,8 @@ class LayoutGroup : public Component {
   virtual Vec2 PreferredSize(float width = 0) const = 0;
   Vec2 Wish(float width) const;  // the same, reckoned once in a layout pass
   virtual void Arrange() = 0;
-  // After a change of these fields. The object, what it is laid out with, and everything below are right when this returns.
+  // After a change of these fields. The object, what it is laid out with, and everything below are right when this
+  // returns.
   static void RebuildNow(SceneObject* object);
   static void RebuildAll();  // the layout pass of a frame
 

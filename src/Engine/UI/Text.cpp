@@ -114,6 +114,8 @@ void Text::OnPointerEvent(PointerKind kind, PointerData& data) {
 bool Text::TakesTaps() const {
   if (!takesTaps_) return false;
   for (const SceneObject* o : {Owner(), Owner()->Parent().Get()})
-    if (o && std::any_of(o->Components().begin(), o->Components().end(), [](auto& c) { return c && c->HandledEvents(); })) return true;
+    if (o &&
+        std::any_of(o->Components().begin(), o->Components().end(), [](auto& c) { return c && c->HandledEvents(); }))
+      return true;
   return false;
 }

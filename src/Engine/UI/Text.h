@@ -35,8 +35,9 @@ class Text : public Graphic {
  protected:
   friend struct MembersOf<Text>;
   std::string text_;
-  std::string style_ = "body", face_;  // of the theme: "body", "title", "quiet" ...; size, weight and colour from there unless set
-  float size_ = 0;                     // 0: the style's
+  std::string style_ = "body",
+              face_;  // of the theme: "body", "title", "quiet" ...; size, weight and colour from there unless set
+  float size_ = 0;    // 0: the style's
   bool bold_ = false, rich_ = true, wrap_ = true;
   int maxLines_ = 0;
   std::string align_ = "left";

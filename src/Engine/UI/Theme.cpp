@@ -36,9 +36,10 @@ template <auto field, class T>
 bool Write(T& to, const Value& v) {
   return Convert<std::remove_cvref_t<decltype(to.*field)>>::To(v, to.*field);
 }
-const std::vector<Field<BoxStyle>> kBox{{"fill", Write<&BoxStyle::fill>},     {"radius", Write<&BoxStyle::radius>},
-                                        {"line", Write<&BoxStyle::line>},     {"lineColor", Write<&BoxStyle::lineColor>},
-                                        {"dashed", Write<&BoxStyle::dashed>}, {"shadow", Write<&BoxStyle::shadow>}};
+const std::vector<Field<BoxStyle>> kBox{
+    {"fill", Write<&BoxStyle::fill>},     {"radius", Write<&BoxStyle::radius>},
+    {"line", Write<&BoxStyle::line>},     {"lineColor", Write<&BoxStyle::lineColor>},
+    {"dashed", Write<&BoxStyle::dashed>}, {"shadow", Write<&BoxStyle::shadow>}};
 const std::vector<Field<Theme::Letters>> kLetters{{"size", Write<&Theme::Letters::size>},
                                                   {"bold", Write<&Theme::Letters::bold>},
                                                   {"spacing", Write<&Theme::Letters::spacing>},
@@ -108,7 +109,9 @@ void Theme::Load() {
 }
 
 const BoxStyle& Theme::Box(std::string_view name, std::string_view face) { return Find(Get().boxes, name, face); }
-const Theme::Letters& Theme::Text(std::string_view name, std::string_view face) { return Find(Get().texts, name, face); }
+const Theme::Letters& Theme::Text(std::string_view name, std::string_view face) {
+  return Find(Get().texts, name, face);
+}
 
 const float* Theme::Measure(std::string_view name) {
   auto it = Get().measures.find(name);

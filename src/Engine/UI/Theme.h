@@ -1,4 +1,5 @@
-// Colours, boxes, texts and measures of the interface, from Resources/Theme.json: the one place where the look is decided.
+// Colours, boxes, texts and measures of the interface, from Resources/Theme.json: the one place where the look is
+// decided.
 #pragma once
 #include "Engine/Graphics/Painter.h"
 
@@ -20,7 +21,8 @@ const Letters& Text(std::string_view name, std::string_view face = "");
 // Lengths that templates name instead of numbers ("inside", "gap"); none when the name is unknown.
 const float* Measure(std::string_view name);
 
-// The colours that code and data name for a dark screen (white, lime, pure red) as inks that read on paper. Others stay.
+// The colours that code and data name for a dark screen (white, lime, pure red) as inks that read on paper. Others
+// stay.
 Color OnPaper(Color color);
 // Pictures take colours as they are; the name "white", an ink for texts, leaves them untinted.
 Color OnPicture(Color color);
