@@ -22,14 +22,19 @@ BlockCipher Cipher() {
   return cipher;
 }
 
-// Where the first damaged character begins.
+// Where the first damaged character begins. Whole records pass here, most of them plain letters.
 size_t SoundLength(std::string_view text) {
   for (size_t at = 0; at < text.size();) {
-    size_t from = at;
-    if (static_cast<int8_t>(text[at]) >= 0)
+    uint64_t eight = 0x80;
+    if (at + 8 <= text.size()) memcpy(&eight, text.data() + at, 8);
+    if ((eight & 0x8080808080808080) == 0) {
+      at += 8;
+    } else if (static_cast<int8_t>(text[at]) >= 0) {
       ++at;
-    else if (NextChar(text, at) == 0xFFFD && text.substr(from, at - from) != "\uFFFD")
-      return from;
+    } else {
+      size_t from = at;
+      if (NextChar(text, at) == 0xFFFD && text.substr(from, at - from) != "\uFFFD") return from;
+    }
   }
   return text.size();
 }
