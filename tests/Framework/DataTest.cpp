@@ -63,6 +63,24 @@ TEST(EncryptedPrefs, HideNamesAndContentsWithAKeyOfTheirOwn) {
   }
 }
 
+TEST(EncryptedPrefs, KeepTheirKeyWhenTheDiskFails) {
+  TestFolder folder;
+  Preferences::Open(folder.path);
+  EncryptedPrefs::SetString("a", "1");
+  EncryptedPrefs::Save();
+  std::string key = Preferences::Get("cipher"), blocked;
+  for (auto& file : std::filesystem::directory_iterator(folder.path)) {
+    Preferences::Open(folder.path);
+    blocked = file.path().parent_path() / (file.path().stem().string() + ".0");  // a folder in the place of a file
+    std::filesystem::create_directory(blocked);
+    EXPECT_EQ(EncryptedPrefs::GetString("a", "none"), "none");
+    EXPECT_ANY_THROW(EncryptedPrefs::SetString("a", "2"));
+    std::filesystem::remove(blocked);
+    EXPECT_EQ(EncryptedPrefs::GetString("a"), "1");
+    EXPECT_EQ(Preferences::Get("cipher"), key);
+  }
+}
+
 TEST(LangReplace, KeepsAndHandsOnThePlayersTexts) {
   LangReplace texts;
   EXPECT_EQ(texts.GetReplace("1001"), nullptr);

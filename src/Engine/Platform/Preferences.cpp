@@ -9,6 +9,7 @@
 #include <zlib.h>
 
 #include <filesystem>
+#include <system_error>
 
 #include "Engine/Core/Log.h"
 
@@ -59,10 +60,16 @@ std::string FileOf(const std::string& key, uint64_t number) {
   return folder + "/" + Hex(digest) + (number % 2 ? ".1" : ".0");
 }
 
-bool ReadAll(int fd, void* to, size_t size) {
+// A failure of the disk or the system says nothing about what is stored, so it must not pass for a missing entry.
+[[noreturn]] void CannotRead(const std::string& path) {
+  throw std::system_error(errno, std::generic_category(), "a preference cannot be read from " + path);
+}
+
+bool ReadAll(int fd, void* to, size_t size, const std::string& path) {
   for (char* at = static_cast<char*>(to); size > 0;) {
     ssize_t n = read(fd, at, size);
-    if (n <= 0) return false;
+    if (n < 0) CannotRead(path);
+    if (n == 0) return false;
     at += n;
     size -= static_cast<size_t>(n);
   }
@@ -82,26 +89,29 @@ bool WriteAll(int fd, const void* from, size_t size) {
 // Takes the file over when it is whole and newer than what is known; false when it is there and damaged.
 bool ReadFile(const std::string& path, Entry& entry) {
   Descriptor file(open(path.c_str(), O_RDONLY | O_CLOEXEC));
-  if (!file) return errno == ENOENT;
+  if (!file && errno != ENOENT) CannotRead(path);
+  if (!file) return true;
   Head head;
   struct stat status;
-  if (!ReadAll(file.fd, &head, sizeof head) || memcmp(head.mark, Head().mark, sizeof head.mark) != 0) return false;
+  if (!ReadAll(file.fd, &head, sizeof head, path) || memcmp(head.mark, Head().mark, sizeof head.mark) != 0)
+    return false;
   if (head.number <= entry.number) return true;
   if (fstat(file.fd, &status) != 0 || head.size > static_cast<uint64_t>(status.st_size)) return false;
   std::string text(head.size, 0);
-  if (!ReadAll(file.fd, text.data(), text.size()) || head.SumOf(text) != head.checksum) return false;
+  if (!ReadAll(file.fd, text.data(), text.size(), path) || head.SumOf(text) != head.checksum) return false;
   entry = {std::move(text), head.number, true};
   return true;
 }
 
-Entry& Known(std::string_view key) {
-  auto [it, isNew] = entries.try_emplace(std::string(key));
-  Entry& entry = it->second;
-  if (isNew && !folder.empty()) {
-    bool even = ReadFile(FileOf(it->first, 0), entry), odd = ReadFile(FileOf(it->first, 1), entry);
-    if (!(even && odd) && !entry.there) Log::Warning("the preference {0} cannot be read", {FileOf(it->first, 0)});
+Entry& Known(std::string_view asked) {
+  std::string key(asked);
+  if (auto it = entries.find(key); it != entries.end()) return it->second;
+  Entry entry;
+  if (!folder.empty()) {
+    bool even = ReadFile(FileOf(key, 0), entry), odd = ReadFile(FileOf(key, 1), entry);
+    if (!(even && odd) && !entry.there) Log::Warning("the preference in {0} is damaged", {FileOf(key, 0)});
   }
-  return entry;
+  return entries[key] = std::move(entry);
 }
 
 // Over the older of the two files, which nobody needs any more.

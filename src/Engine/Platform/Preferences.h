@@ -12,6 +12,7 @@ namespace Preferences {
 // one, nothing outlives the process.
 void Open(const std::string& folder);
 
+// Both fail when the disk does; a damaged entry counts as missing.
 std::string Get(std::string_view key, std::string_view missing = "");
 void Set(std::string_view key, std::string text);
 // Writes the keys that changed, in the order of their first change. False when one could not be written; it is tried

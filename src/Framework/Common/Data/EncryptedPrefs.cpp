@@ -64,11 +64,10 @@ T Number(std::string_view key, T missing, auto parse) {
 }  // namespace
 
 std::string EncryptedPrefs::GetString(std::string_view key, std::string_view missing) {
-  std::string stored = Preferences::Get(CryptoUtility::Md5Hex(key), missing);
-  if (stored == missing) return stored;
   try {
-    return Decrypt(stored);
-  } catch (const CryptError& error) {
+    std::string stored = Preferences::Get(CryptoUtility::Md5Hex(key), missing);
+    return stored == missing ? stored : Decrypt(stored);
+  } catch (const std::exception& error) {
     Log::Warning("the preference \"{0}\" counts as missing: {1}", {key, error.what()});
     return std::string(missing);
   }
