@@ -1,0 +1,30 @@
+// Short ways to the data tables and to the texts of the player's language.
+#pragma once
+#include <functional>
+
+#include "Engine/Core/Json.h"
+#include "Engine/Core/Texts.h"
+
+namespace C {
+// A text by id, or by key; the player's own replacement comes first.
+std::string Text(int id);
+std::string Text(const std::string& key);
+std::string TextOrRaw(const std::string& text);  // an id when it is a number, else the text itself
+std::string Format(const std::string& format, const Args& args);
+std::string Format(int id, const Args& args);
+
+// Constants of table "global": by number as text, by name as a number, 0 when there is none.
+std::string Global(int id);
+float Global(const std::string& name);
+
+// A row, or the whole table without an id. None when there is no such row: Table says so in the log, FindRow doesn't.
+Ref<JsonObject> Table(const std::string& table, const std::string& id = "");
+Ref<JsonObject> FindRow(const std::string& table, const std::string& id);
+
+// False when a forbidden word is in it.
+bool IsValidName(const std::string& text);
+
+// Rows from elsewhere than the application's tables, for tests; none gives them back.
+using Source = std::function<Ref<JsonObject>(const std::string& table)>;
+void UseTables(Source source);
+}  // namespace C

@@ -1,0 +1,19 @@
+// The columns that many tables share. A missing row reads as an empty one.
+#pragma once
+#include "Engine/Core/Json.h"
+
+class Sprite;
+
+namespace ConfigRowUtil {
+// In the player's language, when the table "lang" has the text. With `replace` the texts of mods and of the player win.
+std::string GetName(const Ref<JsonObject>& row, bool replace = true);
+std::string GetDesc(const Ref<JsonObject>& row);
+std::string Localize(const std::string& text, bool replace = true);
+
+std::string GetIcon(const Ref<JsonObject>& row);
+Ref<Sprite> GetIconSprite(const Ref<JsonObject>& row);
+
+std::string SexText(int sex);
+bool CanMarry(const Ref<JsonObject>& row);
+bool IsPlaceless(const Ref<JsonObject>& row);  // belongs to no place and stands for none
+}  // namespace ConfigRowUtil

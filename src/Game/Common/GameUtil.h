@@ -1,0 +1,169 @@
+// Helpers that the whole game shares: numbers and words as they are shown, common windows and questions, and what belongs to
+// no single system.
+//
+// GameUtil.cpp numbers, texts and icons; GameWindows.cpp windows and tips; GameAccount.cpp login, payment, online services;
+// GameRules.cpp curing, skills, record fights, seeking roles.
+#pragma once
+#include <array>
+#include <functional>
+
+#include "Engine/Core/Callback.h"
+#include "Engine/Core/Geometry.h"
+#include "Game/Entity/BaseObject.h"
+
+class GameSmall;
+class InputField;
+class Role;
+class SceneObject;
+class Skill;
+class Sprite;
+class Thing;
+class ThingGetEntry;
+class UIWindow;
+
+namespace GameUtil {
+using ResultCallback = GameCallback;  // takes one number
+
+inline const std::string PlayerId = "99998";
+inline const std::string SeekThingId = "3414";
+constexpr int MaxValue = 2000000000, MinValue = -2000000000;
+inline const Ids IconAtlases{"role", "skill", "equip", "item"};
+inline const Ids QualityColorNames{"yellow", "cyan", "lime", "red", "orange"};
+extern const std::array<Color, 5> TableColors;
+extern const std::array<Color, 7> GradeColors;
+
+// The running session; none before a game starts.
+Found<GameSmall> CurGame();
+
+// Numbers. With `jitter` what is too large ends a little below the largest int, so that orders stay varied.
+int CapToInt(int64_t value, bool jitter);
+float Round3(float value);
+inline int Sign(int64_t value) { return value > 0 ? 1 : value < 0 ? -1 : 0; }
+int AddClamp(int a, int b);
+int SubClamp(int a, int b);
+int MulClamp(const std::vector<float>& factors);
+inline int64_t Min(int64_t a, int64_t b) { return a < b ? a : b; }
+inline int64_t Clamp(int64_t value, int64_t min, int64_t max) { return value < min ? min : value > max ? max : value; }
+
+// Constants of table "global".
+float FpMakeParam1();
+float FpMakeParam2();
+float FpMakeParam3();
+float FpMakeParam4();
+float BattleFactor();
+float PowerFactor();
+float ElementFactor();
+float ElementFactor2();
+int SkillDeleteRefund();
+const std::vector<float>& EquipQualityFactors();
+
+// Words.
+std::string BigNumText(int64_t value, int decimals = 1, bool plus = false);  // 12345 is "1.2万", "12.3K"
+std::string QualityName(int quality, bool colored = false);
+std::string QualityColor(int quality, const std::string& text);
+std::string ColorText(int grade, const std::string& text);
+Color TableColor(int index);
+std::string StarText(int n);
+std::string GradeChar(int i);
+std::string NamePart(int i);
+std::string TextOrSelf(const std::string& text);
+std::string NoneText();
+std::string CleanName(const std::string& name);
+
+// "3001-2;2005-1"
+std::string JoinCounts(const std::vector<Ref<ThingGetEntry>>& entries, char separator);
+std::string JoinCounts(const OrderedMap<int>& counts, char separator);
+OrderedMap<int> ParseCounts(const std::string& text, char separator);
+
+// Pictures.
+Ref<Sprite> GetSprite(const std::string& name, const std::string& atlas, const std::string& folder);
+Ref<Sprite> HeadIcon(const std::string& name);
+
+// Tables and records.
+std::string ReadRecord(int slot);
+void LoadTable(const std::string& name, GameCallback callback);
+void EncodeTable(const std::string& name, const std::string& json);
+
+// Windows. A link is "ui/NAME/PARAMETER" or a web address.
+void OpenLink(const std::string& link);
+Found<UIWindow> ShowWindow(const std::string& name, const std::string& parameter = "");
+void OpenPay();
+void OpenShop();
+void OpenBuyDialog(const std::string& thingId);
+void ShowRoleAction(int index);
+void OpenMakeFp();
+void OpenFpOrShop();
+void ShowHelp(int lesson);
+void UseAccountMoney();
+void ConfirmStayRound();
+void AskRoleStar();
+void PopIn(SceneObject* window);
+
+// Tips and lines.
+void TipNotEnough();
+void TipLackThing();
+void TipBadName();
+void TipEmptyInput();
+void TipNoSubmitRight();
+void LogWarn(const std::string& text);
+void CheckNameInput(InputField* field, const std::string& text);
+bool CheckInputNotEmpty(InputField* field);
+
+// Account. Without a server none of this asks or waits.
+void EnsureLogin(ResultCallback callback);
+void EnsureRealName(GameCallback callback);
+void CheckLoginVerified(ResultCallback callback = nullptr);
+void EnsureLoginVerified();
+void LoginAccount();
+void IgnoreResult(int result);
+void OpenRankNet();
+void OpenRankScore();
+void OpenEmail();
+void OpenSoul();
+void OpenPvp();
+void RequestAdsAfterLogin();
+void ReportDayWin(int win);
+void RequestExchange(const std::string& id);
+void RequestAchievements();
+void ShopBuy(const std::string& productId);
+void PlatformLogin(const std::string& json, ResultCallback callback);
+int ProductIndex(const std::string& productId);
+void Buy(const std::string& productId);
+void Buy(int index);
+void Restore(const std::string& productId);
+void Restore(int index);
+inline bool CanRestore() { return false; }
+void CheckPayLimit(int amount, GameCallback callback);
+void Share(const std::string& text, ResultCallback callback);
+
+// Prices in the game.
+bool CanAfford(int64_t have, int64_t cost, bool allowZero = false);
+bool TryPay(int money, int64_t mind, GameCallback callback = nullptr, bool allowZero = false);  // pays, or tells what is missing
+void CheckMoneyOrPay();
+
+// The player.
+Ref<JsonObject> PlayerSummary();
+void CurePlayer(bool ask);
+void DeleteSkill(Skill* skill, GameCallback callback = nullptr);  // one that was made
+float PlayGainFactor();
+
+// What a power is worth.
+float TitlePower(int power, bool withFactor);
+int TitleLayer(int power);
+
+// Fights between stored players.
+void StartRecordFight(const std::string& recordA, const std::string& recordB, const std::string& nameB, const std::string& iconB, ResultCallback callback, int kind);
+Ref<Role> MakeRecordRole(const std::string& record, const std::string& name, const std::string& icon);
+
+// Lists of things, and who has one. Below 0 puts `a` first.
+int CompareThings(Thing* a, Thing* b);
+Rows FindRolesWithThing(const std::string& thingId, int order);
+
+// Asking where somebody is, for a fee.
+enum class SeekResult { OK, UseMax, RoleFail };
+std::string SeekBlockText(const std::string& roleId);
+SeekResult SeekRole(Role* payer, const std::string& roleId, bool quiet);
+void SeekFirstRole(const Ids& roleIds);
+void AskSeekName(const std::string& roleId, const std::string& title);
+void BringRole(const std::string& roleId, const std::string& title, const std::string& name);
+}  // namespace GameUtil

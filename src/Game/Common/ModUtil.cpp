@@ -1,0 +1,8 @@
+#include "Game/Common/ModUtil.h"
+
+#include "Framework/Common/NotBuilt.h"
+
+int ModUtil::IdNumber(std::string_view id) {
+  NotBuilt();
+  return {};
+}

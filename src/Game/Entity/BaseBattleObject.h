@@ -1,0 +1,68 @@
+// A game object with a table of named whole numbers: the fighting values of roles, things, places and passes, and any other
+// number that the game stores on them. Only what differs from the row is saved.
+//
+// Four ways to read a property: GetProp what is stored; GetPropValue what it is worth on this object; GetInt with everything
+// that adds to it, and 0 when there is none; GetVar as text, for text templates and scripts.
+#pragma once
+#include "Game/Common/IEventVar.h"
+#include "Game/Entity/BaseObject.h"
+
+class BaseBattleObject : public BaseObject, public IEventVar {
+ public:
+  using Keys = std::vector<std::string>;
+  static const Keys BaseKeys;      // the nine fighting values, which rows supply and power weighs
+  static const Keys FightKeys;     // those and the values of inner energy, which rates (key + "_t", key + "_p") scale
+  static const Keys PerMilleKeys;  // held in thousandths, as all keys are that end in "_p" or "_t"
+  static const Keys PercentKeys;   // held in hundredths
+  static const Keys EffectKeys;
+  static constexpr int BasePropCount = 9, LastBasePropIndex = 8;
+  static bool Has(const Keys& keys, std::string_view key);
+
+  void Init() override;
+  std::string Save(Ref<JsonObject> json) override;
+  void Load(const std::string& text, Ref<JsonObject> json) override;
+  bool DiffersFromConfig() override { return !props.Empty(); }
+
+  int GetProp(const Name& key, int def = 0);
+  virtual int GetPropValue(const Name& key, int def = 0) { return GetProp(key, def); }
+  virtual int GetInt(const Name& key) { return GetPropValue(key, 0); }
+  virtual void SetProp(const Name& key, int value);
+  virtual void AddProp(const Name& key, int delta);
+  std::string GetVar(const std::string& key) override;
+  void SetVar(const std::string& key, const std::string& value) override;
+
+  int Atk() { return GetInt("atk"); }
+  int Def() { return GetInt("def"); }
+  int Hit() { return GetInt("hit"); }
+  int Evd() { return GetInt("evd"); }
+  int Blk() { return GetInt("blk"); }
+  int Crit() { return GetInt("crit"); }
+  int Critdef() { return GetInt("critdef"); }
+  int Asp() { return GetInt("asp"); }
+  int Iq() { return GetInt("iq"); }
+  int CritTimesValue() { return GetInt("crit_times"); }
+  float CritTimes() { return GetInt("crit_times") / 100.0f; }
+  float DrainRate() { return GetInt("drain") / 100.0f; }
+  float DrainMRate() { return GetInt("drain_m") / 100.0f; }
+
+  // The combat power shown everywhere, and the same weights over GetPropValue.
+  virtual int Power() { return CalcPower(); }
+  virtual int CalcPower();
+  virtual int BasePower() { return CalcBasePower(); }
+  virtual int CalcBasePower();
+
+  // The battle time between two actions.
+  virtual float ActionInterval() { return IntervalOfSpeed(Asp()); }
+  static float IntervalOfSpeed(int asp);
+
+  // How properties are shown.
+  static std::string GetPropName(const std::string& key);
+  static std::string FormatPropValue(const std::string& key, int value);
+  static std::string GetPropTip(const std::string& key, int value) { return ""; }
+  static bool IsPerMilleProp(std::string_view key);
+  static bool IsPercentProp(std::string_view key);
+
+ protected:
+  void LoadConfigProps();
+  OrderedMap<int> props;
+};

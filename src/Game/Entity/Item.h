@@ -1,0 +1,57 @@
+// Medicine, books, gifts, materials and recipes.
+#pragma once
+#include <optional>
+
+#include "Engine/Core/Callback.h"
+#include "Game/Entity/Thing.h"
+
+class ThingRequirement;
+
+class Item : public Thing {
+ public:
+  enum ItemSubKind : int { Default = 0, Baby = 1 };
+  enum class ItemDesignType { Item = 0, Equip = 1 };
+
+  std::string param3;  // of a baby, the id of the role it stands for
+
+  std::string Icon() override;
+  std::string GetDesc() override;
+  std::string Save(Ref<JsonObject> json) override;
+  void Load(const std::string& text, Ref<JsonObject> json) override;
+  void OnOwnerSet() override;
+  void UpdateRound() override;
+  bool CanLock() override { return true; }
+
+  // On nobody it works on its owner.
+  void Use(Role* user) override;
+
+  int SubKind() { return Column("param6").ToInt(); }
+  float Progress();     // of what ripens over the years; 1 when complete
+  bool HoldsPoison();   // it gives or cures one
+
+  // Recipes.
+  bool IsRecipe() { return Param0() == 4; }
+  int DesignType() { return Column("param3").ToInt(); }
+  std::string ProductText() { return Column("param2").ToStr(); }
+  const OrderedMap<int>& Materials();  // thing id to count
+  const OrderedMap<int>& Products();
+  int MakeCount();  // how often the owner could make it
+  static Ids RecipeIds(Ids into = {});
+  static Ids RecipesMaking(const std::string& tid);
+  static Ids RecipesUsing(const std::string& tid);
+
+ private:
+  // Each kind of item; false when a choice is still to be made, and the item is kept until then.
+  bool UseProperty(Role* user);
+  bool UseReward();
+  bool UseProgress();
+  bool UseSpecial(Role* user);
+  void GiveRewards(int textId, int autoTextId, const std::string& extra);
+  void GiveReward(const std::vector<std::string>& entry, int textId, int autoTextId, const std::string& extra);
+  void RaiseFeelings(int index);  // -1 for every entry
+  void RaiseFeeling(const std::string& entry);
+  void ApplyFates(const std::string& ids);
+  void ChooseFates(std::vector<Ref<ThingRequirement>> candidates, int roleNum, Ids taken, GameCallback next);
+
+  std::optional<OrderedMap<int>> materials, products;  // once they are read
+};

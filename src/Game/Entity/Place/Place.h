@@ -1,0 +1,228 @@
+// A town, a school, a monastery: its members with their posts, its people and buildings, its standing in the country.
+// What it owns is held by a role of its own, the place role.
+//
+// Built in Place.cpp (itself, members, who is there), PlacePosts.cpp, PlaceGoods.cpp (goods, training, accounts),
+// PlaceStanding.cpp (standing, people, battles) and PlaceRound.cpp (prestige, level, the year).
+#pragma once
+#include <map>
+#include <optional>
+
+#include "Engine/Core/Numbers.h"
+#include "Game/Entity/BaseBattleObject.h"
+
+class BattleGroup;
+class Building;
+class PlaceMember;
+class PlacePosConfig;
+class Role;
+class Thing;
+
+struct PlaceKinds {
+  enum Kind : int { Special = -1, Place = 0, Class = 1 };  // a class has members; roles can join it
+};
+using PlaceKind = PlaceKinds::Kind;
+
+struct GoodTypes {
+  enum Type : int { Good = 0, Bad = 1, NotCare = 2 };
+};
+using GoodType = GoodTypes::Type;
+
+// Counters of the place's year.
+struct PlaceRoundInfo {
+  int pay = 0;
+  void Reset() { pay = 0; }
+};
+
+class Place : public BaseBattleObject {
+ public:
+  enum class PromoteResult { OK, PosLower, Condition, LeaderRela };
+  // What a member needs to take one piece of a stored thing.
+  struct ThingBuyConditon {
+    int post = 0;
+    float contribution = 0;
+    bool CanBuy(PlaceMember* member, std::string& reason);
+  };
+  using Members = std::vector<Ref<PlaceMember>>;
+
+  int goodType = 0;                         // what it stands for (GoodType)
+  int posMax = 1;                           // ranks, from worker to leader
+  std::map<int, std::string> posNames;      // the player's own names for posts, by code
+  PlaceRoundInfo roundInfo;
+
+  Place();
+  ~Place() override;
+
+  void Init() override;
+  std::string Save(Ref<JsonObject> json) override;
+  void Load(const std::string& text, Ref<JsonObject> json) override;
+  std::string TableName() override { return "place"; }
+  Ref<JsonObject> ConfigRow() override;
+  std::string DisplayName() override;
+  void SetCustomName(const std::string& name) override;
+  static Ref<JsonObject> GetConfig(const std::string& id);
+  static PlaceKind Kind(const Ref<JsonObject>& row);
+  static bool IsClass(const std::string& id);
+  static std::string GetPlaceName(const std::string& id);
+
+  // The role that holds its money, things and people.
+  std::string EnsureRole();
+  std::string PlaceRoleId() { return EnsureRole(); }
+  Found<Role> PlaceRole();
+  int People();
+  void AddMoney(int n);
+  void SpendMoney(int n);
+
+  // Members.
+  const Members& GetMembers() { return members; }
+  Members GetMembersExceptLeader();
+  Found<PlaceMember> GetMember(const std::string& roleId);
+  bool HasMember(const std::string& roleId) { return GetMember(roleId); }
+  Found<PlaceMember> GetLeader();
+  Found<PlaceMember> AddMember(const std::string& roleId, int memberType);
+  void RemoveMember(const std::string& roleId);
+  void SortMembers();
+  int CanManage(Role* a, Role* b);  // 1 or -1
+
+  // Who is there this year.
+  std::vector<Ref<Role>>& GetRoles();
+  std::vector<Ref<Role>>& RefreshRoles();
+  Found<Role> AddRoundRole(const std::string& roleId);
+  void OnRoleRemoved(Args& args);
+
+  // Posts, by code: 100 worker, 200 and up the officers, 300 leader. The rank index counts them from 0.
+  int GetPosIndex(int code);
+  int PosIndexOf(int type, int value);
+  int PosCodeOfIndex(int index);
+  static int ComparePos(int a, int b) { return a - b; }
+  Members MembersByPos(int code, int direction, bool player);  // of that post, or above (1) or below (-1) it
+  void SetRef(int index);  // one of the sets of names, -1 for none
+  std::string GetPosName(int code);
+  std::string MemberPosName(PlaceMember* member);
+  std::map<int, std::string> GetPosNames();
+  static std::string DefaultPosName(int type, int value);
+  static std::string DefaultPosNameOf(int code);
+  Ref<PlacePosConfig> GetPos(int code);
+  static Ref<JsonObject> GetPosMgrRow(int rank);
+  int PosPay(int code, int power, bool player);
+  PromoteResult CheckPromote(PlaceMember* member, int code);
+  void ReportPromoteFail(PromoteResult result, int code);
+  bool Promote(PlaceMember* member, int code, bool check);
+  void SetMemberPos(PlaceMember* member, int code);
+
+  // Goods that members may take.
+  ThingBuyConditon GetGoodPrice(const std::string& thingId);
+  void AddBuyCondition(const std::vector<std::string>& entry);
+
+  // Skills it trains: whole levels, and the progress of the next one behind the point.
+  float TrainValue(const std::string& thingId);
+  void GetTrainValue(const std::string& thingId, int& whole, float& fraction);
+  void SetTrainValue(const std::string& thingId, float value);
+  void SetTrainValue(const std::string& thingId, int whole, float fraction) { SetTrainValue(thingId, whole + fraction); }
+  std::vector<Ref<Thing>> TrainedSkills();
+  std::vector<Ref<Thing>> StudySkills();
+  std::vector<Ref<Thing>> TrainWeapons();
+
+  // Accounts of a year.
+  int TotalPay();
+  int MembersIncome();
+  int PeopleIncome();
+
+  // What the country is built on, from table "global".
+  static int GoodsBasePrice();  // money worth of one point of contribution
+  static float HouseValueUnit();
+  static float IncomeRatio();
+  static int PayContriCost();
+  static float InvitePowerRatio();
+  static float InviteCostRatio();
+  static float BuildingParamDefault();
+  static int CenterUpkeep();
+  static int HouseUpkeep();
+  static int StudyUpkeep();
+  static float TrainUpkeep();
+  static float StoreUpkeep();
+  static float ShopUpkeep();
+  static int BuildingPrestigeUnit();
+  static float PeoplePrestigeRatio();
+  static int MembersPrestigeCap();
+  static int BuildingsPrestigeCap();
+  static int PeoplePrestigeCap();
+  static int FamePrestigeCap();
+
+  // Its name in the world.
+  int Good();
+  void SetGood(int value);
+  int MembersGood();
+  GoodType CurGoodType();
+  std::string GoodTypeText();
+  int Fame() { return fame; }
+  void SetFame(int value);
+  // Of its members and common people together; Power is the same within an int.
+  int64_t TotalPower();
+  int Power() override { return ClampToInt(TotalPower()); }
+  void SetPeople(int n);
+  int FreePeople();
+  int Population();
+  int Land() { return Column("land").ToInt(); }
+  int UsedLand();
+
+  // What it asks of those who want to join.
+  int EnterPower() { return Column("enter_power").ToInt(); }
+  int EnterMoney() { return Column("enter_money").ToInt(); }
+  int EnterFriends() { return Column("enter_friends").ToInt(); }
+  int EnterSex() { return Column("enter_sex").ToInt(); }
+  int EnterLover() { return Column("enter_lover").ToInt(); }
+  int LeaderRela() { return Column("leader_rela").ToInt(); }
+  std::string EnterThing() { return Column("enter_thing").ToStr(); }
+  std::string EnterThingName();
+
+  // Fight levels, actions and wars.
+  static Ids ParseLevels(const Ref<JsonObject>& row);
+  const Ids& GetLevels();
+  bool HasLevels() { return !GetLevels().empty(); }
+  std::string ForbidLevelName();
+  const Ids& Actions();
+  Ref<BattleGroup> MakeBattleGroup();
+  void FightPlace(const std::string& placeId, bool quiet);
+  bool Invite(const std::string& roleId, bool pay, int& cost);
+
+  // Prestige makes its level.
+  int Prestige() { return GetProp("prestige"); }
+  void SetPrestige(int value);
+  void RecomputePrestige();
+  int MembersPrestige();
+  int MemberPrestige(PlaceMember* member);
+  int BuildingsPrestige();
+  int PeoplePrestige();
+  std::string PrestigeText();
+  int Level();
+  void RecomputeLevel();
+  static Rows LevelRows();
+  Ref<JsonObject> LevelRow();
+  int LevelContri();
+  int HouseMax();
+  int MgrEx();
+  void UpdateRound();  // the year of the player's place
+
+ protected:
+  std::string name, roleId;
+  Weak<Role> role;
+  Members members;
+  int good = 0, fame = 0;
+  int nameSet = -1;
+  std::map<int, std::string> posNameCache;
+  std::vector<std::string> posNameList, posRows;
+  OrderedMap<ThingBuyConditon> buyConditions;
+  OrderedMap<float> trainValues;
+  std::optional<Ids> levels, actions;  // once they are read
+  std::vector<Ref<Role>> roles;
+  Ids loadedRoles;
+  bool levelStale = true;
+  int level = 0;
+};
+
+// Words for posts and standings.
+namespace PlaceUtil {
+std::string GoodTypeText(int goodType);
+inline int PosCode(int type, int value) { return type * 100 + value; }
+std::string GetPosText(int rights);
+}  // namespace PlaceUtil

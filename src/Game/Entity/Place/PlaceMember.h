@@ -1,0 +1,77 @@
+// A role's membership in a place: post, contribution, pay, and what it does there each year.
+#pragma once
+#include "Game/Entity/BaseObject.h"
+
+class BattleGroup;
+class Place;
+class Role;
+
+struct MemberTypes {
+  enum Type : int { None = 0, Worker = 1, Officer = 2, Leader = 3 };
+};
+using MemberType = MemberTypes::Type;
+
+class PlaceMember : public Object {
+ public:
+  explicit PlaceMember(std::string roleId = "", int type = MemberType::None);
+  virtual std::string Save(Ref<JsonObject> json);
+  virtual void Load(const std::string& text, Ref<JsonObject> json);
+
+  std::string tid;  // the role
+  Weak<Place> place;
+  MemberType type;
+  int typeValue = 0;   // the step within the officers
+  std::string level;   // the fight level that it fights in, a row of table "fight"
+  std::string task;    // its standing task, a row of table "place_task_time"
+  bool payed = false;  // this year's pay is drawn
+
+  Found<::Role> Role();
+  bool IsLeader() { return type == MemberType::Leader; }
+
+  // Its post.
+  void SetType(int value);
+  void SetTypeValue(int value);
+  int PosCode() { return type * 100 + typeValue; }
+  void SetPosCode(int code);
+  int PosIndex();
+  std::string PosText();
+  int MaxPeople();
+
+  // Contribution may fall below 0.
+  int Contri() { return contri; }
+  void SetContri(int value);
+  void AddContri(int n);
+  void SubContri(int n);
+
+  // Money. The player is paid what was agreed, others by their power.
+  int Pay();
+  void SetPay(int value) { pay = value; }
+  int PosPay();
+  int PosWorth() { return PosPay(); }
+  int Income();
+
+  // Mind that it gives each year to work, study, tasks and fights.
+  int MindUse() { return mindR; }
+  void SetMindUse(int value) { mindR = value; }
+  int SkillMind() { return mindS; }
+  void SetSkillMind(int value) { mindS = value; }
+  int TaskMind() { return mindT; }
+  void SetTaskMind(int value) { mindT = value; }
+  int FightMind() { return mindL; }
+  void SetFightMind(int value) { mindL = value; }
+  int StudyMind();
+  void SetFightLv(const std::string& levelId);
+  static Ref<JsonObject> TaskTimeRow(const std::string& taskId);
+
+  // Common people that it leads.
+  int LeadValue() { return people; }
+  void SetLeadValue(int n);
+  int AssignablePeople();
+
+  Ref<BattleGroup> MakeBattleGroup();
+  bool UpdateRound();  // true when it left its place
+
+ private:
+  int contri = 0, pay = 0, mindR = 0, mindS = 0, mindT = 0, mindL = 0, people = 0;
+  Weak<::Role> role_;
+};

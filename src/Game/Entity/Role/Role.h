@@ -1,0 +1,472 @@
+// A character: the player, the people of the country, pets, and the roles that stand for a sect or a crowd.
+//
+// Every change is announced by a global event that begins with "role_". The operations are built in several files: Role.cpp
+// what a role is, RoleRecord.cpp saving, RoleProps.cpp values, RoleThings.cpp, RoleSkills.cpp, RoleTitles.cpp, RoleDrops.cpp
+// what it has, RoleRelations.cpp, RoleTeam.cpp, RoleFights.cpp what it does with others, RoleRound.cpp its years,
+// RoleVars.cpp its variables in scripts.
+#pragma once
+#include <map>
+#include <optional>
+
+#include "Engine/Core/Callback.h"
+#include "Game/Entity/Role/SeatMap.h"
+#include "Game/Entity/Thing.h"
+
+class Equipment;
+class FightAppoint;
+class FiveElementsConfig;
+class Pet;
+class Place;
+class PlaceMember;
+class RolePass;
+class RoleState;
+class Skill;
+class SkillAtk;
+class SkillEffectType;
+class SkillFp;
+class SkillSpecial;
+class Talent;
+class ThingGetEntry;
+struct DamageData;
+
+struct RoleSexes {
+  enum Sex : int { None = -1, Male = 0, Female = 1, Neutral = 2 };
+};
+using RoleSex = RoleSexes::Sex;
+
+struct RoleKinds {
+  enum Kind : int { Role = 0, Team = 1, Groups = 2, Class = 3, Pet = 4 };  // Class: a sect's own role
+};
+using RoleKind = RoleKinds::Kind;
+
+// Why a property changes.
+enum class PropSource { LoadErrorBonus, Vip, Buy, Ticket, EquipSell, Event, CheckFeel, Thing, Inherit };
+
+class Role : public Thing {
+ public:
+  using Gifts = std::vector<Ref<ThingGetEntry>>;  // keys of the giver's things, with counts
+  using Things = std::vector<Ref<Thing>>;
+
+  static constexpr int TeamMax = 7;  // seats, and the size of a team
+  static constexpr int HpMaxCap = 1000000000;
+  static const Ids BabyClearedKeys;  // columns that a newborn's row does not take over
+
+  bool IsPlayer = false;
+  bool autoUse = true;         // uses some things at once when it gets them
+  bool keepThingData = false;  // saves the made rows of its things with them
+  float damageRatio = 1;       // forced on its next blow
+  bool mustHit = false;        // its next blow cannot miss
+  Weak<Role> killer;           // who ended its life in a fight
+
+  // Answers of a handler of "role_add_thing": nothing is added, or another count (-1 for none).
+  bool addCancelled = false;
+  int addCountOverride = -1;
+
+  Role();
+  ~Role() override;
+
+  // What it is.
+  void Init() override;
+  void OnDispose() override;
+  Ref<JsonObject> ConfigRow() override;
+  std::string DisplayName() override;
+  std::string TitledName();  // with its rank and how often it grew beyond itself
+  static std::string GetRoleName(const std::string& id);
+  static Ref<JsonObject> RoleConfig(const std::string& id);
+  RoleKind Kind() { return KindOfRow(ConfigRow()); }
+  static RoleKind KindOfRow(const Ref<JsonObject>& row);
+  static RoleKind KindOfId(const std::string& id) { return KindOfRow(RoleConfig(id)); }
+  bool IsPet() { return Kind() == RoleKind::Pet; }
+  bool IsClass() { return Kind() == RoleKind::Class; }
+  RoleSex Sex();
+  void SetSex(int sex);
+  static RoleSex SexOf(const std::string& id);
+  int Quality() override { return 0; }
+  void AssignKey();  // the registry keeps it under this `id`
+
+  // Its record. A role is saved when it differs from its frame: the same role made fresh from its row.
+  std::string Save(Ref<JsonObject> json) override;
+  void Load(const std::string& text, Ref<JsonObject> json) override;
+  std::string SaveAsThing(Ref<JsonObject> json);
+  void LoadAsThing(const std::string& text, Ref<JsonObject> json);
+  virtual void InitFromConfig();
+  bool DiffersFromConfig() override;
+  virtual Ref<Role> Clone();
+  virtual Found<Role> RoleFrame();
+  virtual void SetRoleFrame(Role* role);
+
+  // Properties. GetInt is the effective value that battles, windows and formulas read; PropValue leaves out how the role
+  // happened to turn out.
+  int GetPropValue(const Name& key, int def = 0) override;
+  int GetInt(const Name& key) override;
+  virtual int PropValue(const Name& key);
+  int PassProp(const Name& key);
+  int ThingsPropValue(const Name& key);
+  using Thing::AddProp;
+  // The amount applied. With `percent` it is a share of the present value.
+  int64_t AddProp(PropSource source, int sourceId, const std::string& key, int64_t amount, bool percent);
+  int AddPowerPoints(int64_t amount, PropSource source, int sourceId);
+  int CalcPower() override;
+  int64_t DoublePower() { return 2 * static_cast<int64_t>(Power()); }
+  void SetPowerDirty(bool on);  // announces "role_set_power" for the role and its leaders
+  int GetPropDeviation(const Name& key, int def = 0);
+  void SetPropDeviation(const Name& key, int value);
+  void RerollPropDeviation() { RollPropDeviation(); }
+  int AtkPercent();  // how well it turned out, in percent
+  int InitPower();
+  void SetInitPower(int value);
+  float PropRatio() { return propRatio; }
+  void SetPropRatio(float value);
+  void DoublePropRatio();
+  int PropRatioLevel();
+
+  // Life.
+  int Age() { return age; }
+  void SetAge(int value);
+  int Life() { return life; }
+  void SetLife(int value);
+  int Hp() { return hp; }
+  void SetHp(int value);
+  int HpMax() { return hpMax; }
+  void SetHpMax(int value);  // only raises it
+  int CalcHpMax();
+  int HpPercent();
+  float HpRate();
+  int Sp() { return sp; }  // the part of its health that it fights with
+  void SetSp(int value);
+  int Good() { return good; }
+  void SetGood(int value);
+  int Fame() { return std::abs(good); }
+  void SetFame(int value);
+
+  // Levels and stars.
+  int Lv() { return level; }
+  void SetLv(int value);
+  int MaxLv();  // at its star
+  static int LvLimit();
+  int Star() { return star; }
+  void SetStar(int value);
+  static int MaxStar();
+  int MaxSkillStar();
+  int StarPower();
+  int Exp() { return CountOf("5002"); }
+  void SetExp(int value);
+  int NextLvExp();
+  void SetExpLevelUp(int value);
+  void CheckExp(Thing* thing);
+  int Pot() { return CountOf("5003"); }
+  void SetPot(int value);
+  void SpendPot(int n);
+
+  // Money. Spending does not ask: check first.
+  int Money() { return CountOf("5001"); }
+  void SetMoney(int value);
+  void AddMoney(int n);
+  void SpendMoney(int n);
+
+  // Mind: what fights and actions take in a year.
+  int64_t Mind();
+  int64_t GetMind() { return Mind(); }
+  void SetMind(int64_t value);
+  void SetMindValue(int64_t value);
+  void AddMind(int64_t n);
+  void SpendMind(int64_t n);
+  int64_t FreePower();  // what its open appointments leave
+
+  // Inner energy, positive and negative.
+  int Fp() { return fp; }
+  void SetFp(int value);
+  int FpMax() { return GetInt("fpmax"); }
+  void SetFpMax(int value);
+  int FpLimit() { return GetInt("fplimit"); }
+  void SetFpLimit(int value);
+  int FpLimitMax();
+  int Fpp() { return fpPos; }
+  void SetFpp(int value);
+  int Fpn() { return fpNeg; }
+  void SetFpn(int value);
+  float FpRatio();
+  int FpType() { return fpType; }
+  void SetFpType(int value);
+  int FpAdd() { return fpAdd; }  // what one blow spends
+  void SetFpAdd(int value);
+  int FpState();  // 0 in balance, 1 out of balance, 2 too much
+  float FpPosRate();
+  float FpNegRate();
+  float FpRate();
+  int FpOut();
+  void RefreshFpHp();
+
+  // Rates that properties give.
+  int IqFo() { return GetInt("iq_fo"); }
+  int IqDao() { return GetInt("iq_dao"); }
+  int IqOfSkillKind(int kind) { return kind == 2 ? IqDao() : kind == 1 ? IqFo() : 0; }
+  float IqFactor();
+  float IqFactor2();
+  float FpAtkRate() { return GetInt("fpatk") / 1000.0f * 0.5f; }
+  float FpMakeRate() { return GetInt("fpmake") / 1000.0f; }
+  float FpOutRate() { return GetInt("fpout") / 1000.0f; }
+  float FpRegenRate() { return GetInt("r_fp") / 1000.0f; }
+  float MindRate() { return GetInt("r_mind") / 1000.0f; }
+  float RmRate() { return GetInt("r_m") / 1000.0f; }
+  float ContriRate() { return GetInt("r_contri") / 1000.0f; }
+  float FeelRateBonus() { return GetInt("r_feel") / 1000.0f; }
+  float DmgSubRate() { return GetInt("dmg_sub") / 100.0f; }
+  float DmgBackRate() { return GetInt("dmg_back") / 100.0f; }
+  float DamageAddRate() { return GetInt("dmg_add") / 100.0f; }
+
+  // The element that it belongs to by its talent.
+  int Element();
+  Found<FiveElementsConfig> ElementConfig();
+  std::string MainProp();
+  int MainPropValue() { return GetInt(MainProp()); }
+  static float MainPropFactor();
+
+  // What it holds: by key, which is the thing id of what stacks. Lists are new ones.
+  Found<Thing> GetThing(const std::string& key);
+  Found<Thing> FindThingByTid(const std::string& tid);
+  Things GetThingsByTid(const std::string& tid);
+  Things GetThings(int types = ThingType::All);
+  Things GetThingsExcept(int types) { return GetThings(ThingType::All - types); }
+  Things GetThingsBySubType(int kindCode);
+  Things GetActiveThings(int type, int subKind = -1);  // worn
+  const OrderedMap<Ref<Thing>>& AllThings() { return things; }
+  bool HasThingOfKind(int type);  // 0 for anything
+  virtual int CountOf(const std::string& tid);
+  int ThingCountById(int tid) { return CountOf(std::to_string(tid)); }
+
+  // Adding may be refused, by a state or a handler of "role_add_thing": take a price only when this gave something.
+  bool CanAddThing(const std::string& tid, int count);
+  Found<Thing> AddThing(const std::string& tid, int count);
+  bool AddThing(Ref<Thing> thing, int count, bool check);
+  Found<Thing> AddOneThing(const std::string& tid);
+  void AttachThing(Ref<Thing> thing);
+  // "3001-2;2005" and the like; `results` receives what was added.
+  void AddThingsByText(const std::string& text, Gifts* results = nullptr, int times = 1);
+  Found<Thing> AddThingFromParts(const std::vector<std::string>& parts, int times = 1);
+
+  void RemoveThing(const std::string& tid, int count);
+  void RemoveThing(Thing* thing, int count);
+  void RemoveThing(const std::string& key) { RemoveThingByKey(key, 1); }
+  void RemoveThingByKey(const std::string& key, int count);
+  void RemoveOneByTid(const std::string& tid);
+  void DecrementThing(Thing* thing);
+  void RemoveIfEmpty(Thing* thing);
+
+  // Worn equipment, and the states that have hold of it.
+  Found<Thing> GetEquipped(int type, int subKind);
+  Found<Equipment> GetEquipment(int equipmentKind);
+  std::vector<Ref<RoleState>> GetActiveStates();
+  static int StateLimit(int group);
+  void AddState(Ref<RoleState> state, GameCallback callback = nullptr);
+  void AddStateById(const std::string& tid, GameCallback callback = nullptr);
+
+  // Skills. Beside the worn one, a pool for each kind keeps others that add to it.
+  Things GetSkills(int skillKind);
+  Found<Skill> GetSkill(int skillKind);  // the worn one
+  Found<SkillAtk> AtkSkill();
+  Found<SkillFp> FpSkill();
+  void SetPoolSlot(int kind, int slot, const std::string& tid);
+  int PoolSlotOf(Skill* skill);
+  std::vector<Ref<Skill>> GetSkillPool(int kind);
+  Ids GetSkillPoolKeys(int kind);
+  int PoolPropValue(const Name& key, int kind);
+  int SkillPoolsPropValue(const Name& key);
+  bool FullSkillsReached(int kind);
+
+  // What states forbid it, counted, so that several may forbid the same.
+  void SetActionForbid(bool on, int kind);
+  int SkillForbidKeys(const std::string& tid, int& weaponFlag);
+  bool IsKindForbidden(int bits);
+  bool IsSkillForbidden(const std::string& tid);
+  bool CanUseSkills();
+  void RetainKeyForbids(const Ids& keys);
+  void ReleaseActionForbids(const Ids& keys);
+  void RetainForbids(const Ids& keys);
+  void ReleaseThingForbids(const Ids& keys);
+  bool CheckWeaponFlag(int flag);
+
+  // Talents, by kind. Without one its value is 0, or 1 when inverted.
+  Found<Talent> GetTalent(int kind);
+  float GetTalentValue(int kind, bool inverted = false);
+  Found<Talent> AddTalent(Talent* talent, int level = -1);
+  float FiveElementsTalentValue();
+
+  // Passages of inner energy.
+  const OrderedMap<Ref<RolePass>>& Passes() { return passes; }
+  Found<RolePass> FindPass(const std::string& id);
+  Found<RolePass> GetPass(const std::string& id);  // made when missing
+  float PassBonus(int sign);
+  int FullPassCount();
+
+  // Titles: those it holds, the one it wears, and the rank that follows from its power.
+  void AddTitle(int id);
+  void RemoveTitle(int id);
+  bool HasTitle(int id);
+  bool IsTitleWorn(int id);
+  int Title() { return title; }
+  void SetTitle(int id);
+  int TitlePowerId();
+  void SetTitlePowerId(int id);
+  Ref<Object> CurrentTitleData();
+  std::string TitlePowerName();
+  static std::string TitleName(int id, int power, int divisor);
+  std::string RankTitleName();
+  bool OutranksTitleOf(Role* other);
+  int PowerGrade();
+
+  // What it leaves when it is beaten, and what it could leave. The ratio is in percent.
+  float DropRatio(const std::string& tid, const std::string& suffix);
+  bool RollDrop(const std::string& tid, float factor, const std::string& suffix);
+  float DropRatioOld(const std::string& tid) { return DropRatio(tid, "_old"); }
+  bool DropRollOld(const std::string& tid, float factor) { return RollDrop(tid, factor, "_old"); }
+  static bool IsDroppable(Thing* thing);
+  void DropThings(Things& list, Role* killer);
+  void DropCarriedThings(Things& list, Role* killer);
+  Things PossibleDrops();
+  void AddPossibleCarriedDrops(Things& list);
+
+  // Gifts and what they do to feelings. A receiver likes some things more.
+  static int FeelMax();
+  static int FeelCap() { return 2 * FeelMax(); }
+  static float FeelRate(float feel);
+  static int CapFeel(int feel);
+  const OrderedMap<float>& Likes();
+  int GiftValue(const Gifts& gifts, Role* receiver, int& raw, bool preview);
+  double GiftFeelFormula(int value, Role* receiver);
+  int GiftFeelGain(int value, Role* receiver);
+  double ClassGiftFeelFormula(int value, Role* receiver);
+  int ClassGiftFeelGain(int value, Role* receiver);
+  double GiftFeelPreview(const Gifts& gifts, Role* receiver);
+  void GiveGifts(const Gifts& gifts, Role* receiver, int feelCap);
+
+  // Friendship, love, teaching and family (RoleFeel::RelationKind). Love is for adults alone.
+  std::string AskRelationRefusal(int kind, const Gifts& gifts, Role* target);  // "" when it may be tried
+  float RelationChance(int kind, const Gifts& gifts, Role* target, int giftValue = -1);
+  void AskRelation(int kind, const Gifts& gifts, Role* target);
+  void GiveRelationGifts(int kind, const Gifts& gifts, Role* target);  // breaks it off
+  int PlayPrice(int amount, Role* target);
+  void PlayWith(Role* target);
+  void MakeLove(Role* target);
+
+  // Roles that fate binds it to.
+  bool IsFateRole(const std::string& id);
+  bool FateOK();
+  Ids FateRoles();
+  bool FateFull();
+
+  // The people it leads, and their formation.
+  Ids& Team() { return team; }
+  bool InTeam(const std::string& id);
+  Found<Pet> TeamPet();
+  Found<Role> TeamLeader();  // itself when it follows nobody
+  virtual void MarkTeamLeader();
+  void InviteTeamMember(const std::string& id);
+  bool RemoveTeamMember(const std::string& id);
+  SeatMap& Seats();
+  void SetSeat(const std::string& id, int seat);  // -1 picks one
+  void RemoveSeat(const std::string& id);
+  int SeatOf(const std::string& id);
+  int64_t TeamPower();
+  int64_t TeamMindBase();
+  int64_t TeamMind();
+  void SpendTeamMind(int64_t left);
+  void SetTeamMindValue(int64_t value);
+
+  // The sect it belongs to.
+  virtual std::string ClassId();
+  virtual void SetClassId(const std::string& placeId);
+  Found<Place> ClassPlace();
+  std::string ClassName();
+  std::string ClassPostText();
+  bool InPlayerClass() { return IsPlayerClassmateOf(tid); }
+  static bool IsPlayerClassmateOf(const std::string& id);
+  bool IsClassLeader();
+  int CanManage(Role* other);  // 1 or -1
+  void ApplyToClass(const std::string& placeId);
+  Found<PlaceMember> JoinClass(Place* place, const std::string& placeId);
+  void LeaveClass(const std::string& placeId, int logTextId = 0);
+
+  // Appointed fights. Those without a round stand open and hold back mind.
+  std::string AppointFight(const std::string& opponentId, int round, Role* opponent = nullptr);  // a refusal, or ""
+  std::string AppointFight(Role* opponent, int round);
+  Found<FightAppoint> FindFightAppoint(const std::string& opponentId, int round);
+  std::vector<Ref<FightAppoint>> GetFightAppoints(int round);
+  std::vector<Ref<FightAppoint>> GetFightAppointsExcept(int round);
+  void RemoveFightAppoint(const std::string& opponentId, int round);
+  void EmitAppoint(FightAppoint* appoint);
+  int FightAppointment(FightAppoint* appoint, GameCallback callback, int type, int win, int lose, int title);
+  bool Fought() { return fought; }  // this year
+  void SetFought(bool value);
+
+  // A battle now: the winning group, -1 when nobody won. The last three are text ids of its report.
+  int Fight(Role* opponent, GameCallback callback, int type, int win, int lose, int title);
+  int Fight(const std::string& opponentId, GameCallback callback, int type, int win, int lose, int title);
+  void EndBattle();
+  void ClearBattleState();
+
+  // Blows.
+  using BaseBattleObject::Hit;
+  void Hit(Role* target, int damage);
+  void Hit(Role* target, const DamageData& damage);
+  void TakeDamage(int damage);
+  void AttackWithThing(Role* target, Thing* thing);  // outside a battle
+  Ref<RoleState> ThrowHideWeapon(Role* enemy, Equipment* weapon, SkillSpecial* skill);
+  Ref<RoleState> AddStateToEnemy(Role* enemy, Skill* skill);  // a strike at a pressure point
+  int64_t FpAttackValue(int& spent);
+  std::string SpecialSkillId();
+  bool IsDown() { return sp < 1; }
+  bool CanAct();
+  bool CanTakeEffect(int kind, Role* from, int number, std::string& text);
+  bool IsPlayerControlled();
+  bool IsAutoBattle();
+
+  // Its year, in two passes over all roles.
+  void PreRoundUpdate();
+  void PostRoundUpdate();
+  void Talk();
+  void SetAction(const std::string& key);  // what it does at its place
+  std::string ActionOrZero() { return action.empty() ? "0" : action; }
+  void Relax();                // turns inner energy into health
+  std::string PoisonWarning();  // "" when there is nothing to fear
+
+  // Its variables in texts, events and scripts.
+  std::string GetVar(const std::string& name) override;
+  void SetVar(const std::string& name, const std::string& value) override;
+
+ protected:
+  void RollPropDeviation();
+  bool HoldsSeparately(Thing* thing);  // one object a piece
+  void AddLikeEntry(const std::vector<std::string>& entry);
+
+  Weak<Role> frame;
+  OrderedMap<Ref<Thing>> things;  // by key
+  std::vector<Ref<FightAppoint>> appoints;
+  OrderedMap<Ref<RolePass>> passes;
+
+  int power = 0, initPower = -1;
+  bool powerDirty = true;
+  int age = 0, life = 0, good = 0;
+  int sp = 0, hp = 0, hpMax = 0;
+  int fp = 0, fpPos = 0, fpNeg = 0, fpType = 0, fpAdd = 0;
+  int level = 0, star = 0;
+  float propRatio = 1;
+  OrderedMap<int> propDeviation;
+  RoleSex sexOverride = RoleSex::None;
+
+  std::map<int, std::map<int, std::string>> skillPools;  // kind, slot, key
+  std::map<int, int> kindForbids;
+  OrderedMap<int> keyForbids, stateForbids;
+
+  int titlePowerId = 0, title = 0;
+  std::vector<int> titles;
+
+  Ids team;
+  std::string leaderId, classId;
+  SeatMap seats;
+  std::optional<OrderedMap<float>> likes;  // once they are read
+  int64_t roundAppointValue = -1, roundTeamMind = -1;  // rolled once a year, -1 before
+  bool fought = false;
+  Weak<Role> lastOpponent;
+  std::string action;
+};

@@ -1,0 +1,70 @@
+// A thing with levels and stars, whose properties and costs follow from them by the calculators of its row.
+#pragma once
+#include <map>
+
+#include "Game/Entity/Thing.h"
+
+class CalcBase;
+class EventConditions;
+
+class ThingItem : public Thing {
+ public:
+  void Init() override;
+  std::string Save(Ref<JsonObject> json) override;
+  void Load(const std::string& text, Ref<JsonObject> json) override;
+
+  // Levels and stars. Setters announce "thing_lv" and "thing_star" and keep to the maximum.
+  virtual int Level() { return level; }
+  virtual void SetLevel(int value);
+  virtual int MaxLevel();
+  virtual int LevelCap();  // the highest level at the present star
+  bool CanLevelUp() { return Level() < MaxLevel(); }
+  float Prog() { return prog; }  // toward the next level, below 1
+  void SetProg(float value);
+  virtual void OnLevelUp();  // gives what the row promises for this level
+  virtual int Star() { return star; }
+  virtual void SetStar(int value);
+  virtual int MaxStar();
+
+  // Conditions of the row for the next level.
+  bool CheckUpCond();
+  void ShowUpCondFail();
+
+  // What the calculators give. A level of -1 is the present one with its progress.
+  std::vector<Ref<CalcBase>> GetCalcs();
+  bool HasCalcs() { return !calcs.Empty(); }
+  virtual int CalcProp(const Name& key, float level = -1);
+  virtual int PropBase(const Name& key) { return 0; }  // the base magnitude in the calculators of subclasses
+  int GetEntryProp(const Name& key, int def = 0) override;
+
+  // Potential: how well one piece turned out, property by property.
+  float GetPot(const Name& key, float def = 0);
+  void SetPot(const Name& key, float value);
+  float AveragePot();
+  float PotFactor();
+  float PotScore();
+  float SumExtraProps();
+
+  // What the next level and the next star cost, in money, mind and material.
+  virtual int LevelMoneyCost();
+  virtual int LevelMindCost();
+  int LevelMoneyCostAt(float level, float factor);
+  int LevelMindCostAt(float level, float factor);
+  virtual int StarNeed();
+  virtual int StarMoneyCost();
+  virtual int StarMindCost();
+  int StarNeedMoney();
+  int QualityMoney();
+  static int StarNeedOf(int star);
+  virtual int QualityFactor() { return QualityFactorOf(Quality()); }
+  static int QualityFactorOf(int quality);
+
+ protected:
+  int level = 0, star = 0;
+  float prog = 0;
+  OrderedMap<float> pots;
+  OrderedMap<Ref<CalcBase>> calcs;      // by property
+  OrderedMap<Ref<CalcBase>> costCalcs;  // "m" money, "i" mind
+  std::map<int, std::string> levelRewards;
+  std::map<int, Ref<EventConditions>> upConds;
+};

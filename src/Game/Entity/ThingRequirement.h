@@ -1,0 +1,20 @@
+// What a fate asks for before it is in force: things worn and roles at hand.
+#pragma once
+#include "Game/Entity/BaseObject.h"
+
+class Role;
+
+class ThingRequirement : public Object {
+ public:
+  explicit ThingRequirement(const std::string& tid) { Load(tid); }
+  void Load(const std::string& tid);
+
+  std::string tid;
+  Ids things, roles;
+  int element = 0;
+
+  bool IsMet(Role* role) { return Check(role, things, roles); }
+  static bool Check(Role* role, const Ids& things, const Ids& roles);
+  bool HasRoles() { return !roles.empty(); }
+  bool SharesRole(const Ids& ids);
+};

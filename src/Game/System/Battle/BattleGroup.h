@@ -1,0 +1,43 @@
+// One side of a battle: its roles and where they stand. Seats 0 to 2 are the front row, 3 to 5 the back row; higher ones wait
+// to step in.
+#pragma once
+#include "Game/Entity/Role/SeatMap.h"
+#include "Game/Entity/BaseObject.h"
+
+class Role;
+
+class BattleGroup : public Object {
+ public:
+  using Roles = std::vector<Ref<Role>>;
+
+  BattleGroup(Roles roles, int index) : roles(std::move(roles)), index(index) {}
+
+  Roles roles;
+  int index;  // its number in the battle
+  bool over = false;  // the fight was broken off
+  bool ownsRoles = false;
+  int round = 0;
+  int TimesTargeted = 0;
+
+  // Seats. Without any, the roles sit in their order; a role alone sits in the middle of the front row.
+  void Prepare() { BuildSeats(); }
+  void BuildSeats();
+  bool HasSeats() { return hasSeats; }
+  SeatMap& Seats() { return seats; }
+  void SetSeats(const SeatMap* map);  // a copy, or none
+  void SetSeat(const std::string& roleId, int seat);  // -1 clears it
+  int GetSeat(const std::string& roleId);
+  void SeatUniqueRole(Role* role);
+  Found<Role> FirstReserve(int& seat);
+
+  bool IsOver();
+  std::string DisplayName();
+  int64_t Power();
+  int64_t AverageAsp();
+  void Release();
+  void OnShow() {}
+
+ private:
+  SeatMap seats;
+  bool hasSeats = false;
+};

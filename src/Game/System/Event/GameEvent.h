@@ -1,0 +1,83 @@
+// A story event: when it may happen, and what it does.
+//
+// GameEvent.cpp holds conditions, chance and the run, EventActions.cpp what each kind does.
+#pragma once
+#include <optional>
+
+#include "Engine/Core/Callback.h"
+#include "Game/Entity/BaseObject.h"
+
+class EventConditions;
+class GameEventSystem;
+class Role;
+
+// The fortune that an event brings; Good2 is only ever a state of the system.
+struct EventLucks {
+  enum Luck : int { None = -2, Bad = -1, Challenge = 0, Good = 1, Good2 = 2 };
+};
+using EventLuck = EventLucks::Luck;
+
+class GameEvent : public BaseObject {
+ public:
+  enum Trigger : int { NoTrigger = 0, Round = 1, RoleBattle = 2, RoleTalk = 3, RoleFpAdd = 4, RoleGive = 5, Max = 3, All = 5 };
+  enum class Kind { None, Thing, Property, AppointFight, Choice, Relation, Combine, Special };
+  enum class SpecialKind { Fight, Log, GetNearPowerRoles, MakeRandomRole, AddTask, FightLevel, ShowAds };
+
+  static inline Weak<GameEventSystem> system;
+
+  float Chance = 0;    // in percent; whoever made the event may set another
+  int64_t result = 0;  // of the last run
+  int weight = 0;      // in this year's draw
+  Trigger trigger = NoTrigger;
+
+  std::string TableName() override { return "event"; }
+  void Init() override;
+
+  // What the row says.
+  Kind Type() { return static_cast<Kind>(Column("type").ToInt()); }
+  int SubType() { return Column("sub_type").ToInt(); }
+  int Limit() { return Column("limit").ToInt(); }  // how often in a life; 0 without end
+  bool IsBad() { return Column("bad").ToStr() == "1"; }
+  std::string VarText() { return Column("var").ToStr(); }
+  bool IsChoice() { return Type() == Kind::Choice || Column("choice").ToInt() == 1; }
+  std::string Param1Text();
+  static std::string Param0Key(const std::string& id);
+  Ref<JsonObject> LuckRow();
+  int LuckType();
+  int LuckValue();
+
+  // Whether it happens at the present place.
+  bool Check();
+  bool CheckConditions();
+  float PlaceChance(const std::string& placeId);  // -1 when the place has none of its own
+  float ChanceAt(const std::string& placeId);
+
+  // The event system calls it, through ActionEvent, and counts it.
+  void Run();
+
+ private:
+  void ParseChance();
+  void ApplyVars();
+  void LogLine(const Args& args);
+  void Emit();
+  void RunChoice();
+  std::vector<std::string> OptionEvents();
+  void OnChoice();
+
+  void GiveThings();
+  void GiveThing(Role* role, const std::string& entry);
+  void ChangeProps();
+  void AppointFights();
+  void ChangeRelations();
+  void RunCombined();
+  void RunSpec(const std::string& spec);
+  void RunSpecial();
+  void OnFightEnd(int winGroup);
+  void RunFollowUp(const std::string& spec);
+  Ids NearPowerRoles(int count);
+  void OnAdsClosed();
+
+  Ref<EventConditions> conditions;
+  OrderedMap<float> placeChances;
+  std::optional<Ref<JsonObject>> luckRow;  // once it is read
+};

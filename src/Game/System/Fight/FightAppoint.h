@@ -1,0 +1,31 @@
+// A fight that a role has agreed to: in a certain year, or whenever it comes to it.
+#pragma once
+#include "Game/Entity/BaseObject.h"
+
+class Role;
+
+class FightAppoint : public BaseObject {
+ public:
+  static constexpr int AnyRound = 2147483647;  // the round of an open appointment
+
+  FightAppoint() = default;
+  FightAppoint(const std::string& id, int round, Role* opponent, int appointRound);
+  std::string Save(Ref<JsonObject> json) override;
+  void Load(const std::string& text, Ref<JsonObject> json) override;
+
+  int round = 0;
+  int appointRound = -1;  // when it was made
+  bool fighted = false;
+  std::string role;  // the opponent, as the registry finds it
+
+  Found<Role> Opponent();
+  void SetRole(Role* opponent);
+
+  // An open appointment holds back mind equal to the opponent's power.
+  int Power();
+  static int NeedPower(Role* opponent, int round);
+  bool IsDue();  // open, and from an earlier year
+
+ private:
+  Weak<Role> opponent_;
+};

@@ -1,0 +1,76 @@
+// What one role feels toward another, and what it is to the other.
+#pragma once
+#include <array>
+
+#include "Engine/Core/Object.h"
+
+class RoleRelation;
+
+class RoleFeel : public Object {
+ public:
+  // Kinds are single bits; a sub-kind stands beside its kind and names the owner's side: a parent's record of its child is
+  // RelativeAndParent.
+  enum RelationKind : int {
+    None = 0,
+    Hatred = 1,
+    Master = 2,
+    Lover = 4,
+    Relative = 8,
+    Friend = 16,
+    Min = 1,
+    Max = 16,
+    All = 1023,
+    AllGood = 30,
+    SubMin = 1024,
+    MasterDefault = 1024,
+    MasterTeacher = 1024,
+    MasterStudent = 2048,
+    MasterMax = 2048,
+    RelativeDefault = 8192,
+    RelativeParent = 4096,
+    RelativeBro = 8192,
+    RelativeChild = 16384,
+    RelativeChildInherit = 32768,  // the one child that inherits
+    RelativeMax = 16384,
+    SubMax = 16384,
+    MasterAndTeacher = 1026,
+    MasterAndStudent = 2050,
+    RelativeAndParent = 4104,
+    RelativeAndChild = 16392,
+  };
+  static constexpr std::array<int, 3> SpecialKinds{Master, Lover, Relative};  // those that give strength
+  static inline int FriendFeel = 0, HatredFeel = 0;                          // where friendship and hatred begin
+
+  Weak<RoleRelation> parent;  // the book of the role that feels
+  std::string role;           // the other
+  int relation = 0;
+
+  int Feel() { return feel; }
+  void SetFeel(int value);  // with friendship, hatred and events
+  int FeelValue() { return feel; }
+  void SetFeelValue(int value) { feel = value; }  // the number alone
+
+  void SetRelationFlags(int flags);
+  // With a line in the chronicle, the strength that a bond gives, and a change of the other's feeling.
+  void AddRelationFlag(int kinds, int value, int textId = 0);
+  void RemoveRelationFlag(int kinds, int value, int textId = 0);
+
+ private:
+  void SetMirrorFriend(bool on);
+  void SetMirrorHatred(bool on);
+
+  int feel = 0;
+};
+
+// Words and questions about relation kinds.
+namespace RelationText {
+std::string GetText(int flags);
+std::string GetSubText(int flags, int kind);
+int IndexOfKind(int flags);              // in RoleFeel::SpecialKinds, or -1
+std::string BufferThingId(int flags);    // the state that the bond gives, or ""
+std::vector<int> SplitKinds(int flags);
+void DiffKinds(int now, int before, std::vector<int>& added, std::vector<int>& removed);
+inline bool HasCloseRelation(int flags) { return flags & RoleFeel::AllGood; }
+inline bool HasFriend(int flags) { return flags & RoleFeel::Friend; }
+inline bool HasHatred(int flags) { return flags & RoleFeel::Hatred; }
+}  // namespace RelationText
