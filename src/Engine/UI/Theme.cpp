@@ -65,13 +65,15 @@ void ReadStyles(const Ref<JsonObject>& styles, const std::vector<Field<T>>& fiel
   }
 }
 
+// "tab" with the face "on-hovered" is "tab-on-hovered", else "tab-on", else "tab".
 template <class T>
 const T& Find(Styles<T>& styles, std::string_view name, std::string_view face) {
   if (!face.empty()) {
     std::string full;
     full.reserve(name.size() + face.size() + 1);
     full.append(name).append("-").append(face);
-    if (auto it = styles.find(full); it != styles.end()) return it->second;
+    for (; full.size() > name.size(); full.resize(full.rfind('-')))
+      if (auto it = styles.find(full); it != styles.end()) return it->second;
   }
   if (auto it = styles.find(name); it != styles.end()) return it->second;
   Log::Error("{0}: there is no style {1}", {kFile, name});
