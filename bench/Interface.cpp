@@ -1,0 +1,95 @@
+// A frame of the home page drawn from its scene objects, beside its floor: the same graphics given to the painter from a
+// list. Then frames in which nothing is drawn: one with 10,000 components that want to be called, and a still screen.
+#include <benchmark/benchmark.h>
+
+#include "Engine/Graphics/Screen.h"
+#include "Engine/Platform/Assets.h"
+#include "Engine/Scene/MainLoop.h"
+#include "Engine/Scene/Scenes.h"
+#include "Engine/Scene/Templates.h"
+#include "Engine/UI/Canvas.h"
+#include "Engine/UI/Interface.h"
+#include "Engine/UI/Layout.h"
+
+namespace {
+struct Home {
+  Home() {
+    Assets::SetFolders({ASSETS, ASSETS "/../tests/Look"});
+    Interface::Install();
+    Screen::Open("", false);
+    static const bool seals = (Templates::AddAssets([](const std::string& path, bool (*)(Object*)) -> Ref<Object> {
+                                 auto parts = Split(path, "/");
+                                 return parts.size() == 3 ? Make<SealSprite>(parts[1], Color::Named(parts[2])) : nullptr;
+                               }),
+                               true);
+    benchmark::DoNotOptimize(seals);
+    page = Templates::Load("Look/Home")->Copy();
+    MainLoop::Step(0.01);
+  }
+  ~Home() {
+    Scenes::Clear();
+    Screen::Close();
+  }
+  Ref<SceneObject> page;
+};
+
+void Drawn(benchmark::State& state) {
+  Home home;
+  for (auto _ : state) {
+    SceneObject::Redraw();
+    MainLoop::Step(0.01);
+  }
+}
+
+void DrawnFloor(benchmark::State& state) {
+  Home home;
+  struct Item {
+    Graphic* graphic;
+    Placement place;
+    Rect area;
+  };
+  std::vector<Item> items;
+  for (auto* g : home.page->GetAllBelow<Graphic>()) items.push_back({g, g->Owner()->ToWorld(), g->Owner()->Area()});
+  for (auto _ : state)
+    Screen::Draw(
+        [&](Painter& painter) {
+          for (auto& i : items) {
+            painter.Place(i.place);
+            i.graphic->Draw(painter, i.area);
+          }
+        },
+        Color::Named("ground"));
+}
+
+void LaidOut(benchmark::State& state) {
+  Home home;
+  for (auto _ : state) LayoutGroup::RebuildNow(home.page.Get());
+}
+
+void Still(benchmark::State& state) {
+  Home home;
+  for (auto _ : state) MainLoop::Step(0.01);
+}
+
+struct Busy : Component {
+  Busy() : Component(kFrame) {}
+  void Frame() override { benchmark::DoNotOptimize(++frames); }
+  int frames = 0;
+};
+
+void ManyComponents(benchmark::State& state) {
+  for (int i = 0; i < 1000; ++i) {
+    auto o = SceneObject::New("o");
+    for (int k = 0; k < 10; ++k) o->Add<Busy>();
+  }
+  MainLoop::Step(0.01);
+  for (auto _ : state) MainLoop::Step(0.01);
+  Scenes::Clear();
+}
+}  // namespace
+
+BENCHMARK(Drawn)->Name("home page drawn")->Unit(benchmark::kMicrosecond);
+BENCHMARK(DrawnFloor)->Name("home page drawn, floor")->Unit(benchmark::kMicrosecond);
+BENCHMARK(LaidOut)->Name("home page laid out anew")->Unit(benchmark::kMicrosecond);
+BENCHMARK(Still)->Name("still home page")->Unit(benchmark::kMicrosecond);
+BENCHMARK(ManyComponents)->Name("10,000 components called")->Unit(benchmark::kMicrosecond);
