@@ -1,5 +1,5 @@
-// A frame of the home page drawn from its scene objects, beside its floor: the same graphics given to the painter from a
-// list. Then frames in which nothing is drawn: one with 10,000 components that want to be called, and a still screen.
+// A frame of the home page drawn from its scene objects, beside its floor: the same graphics given to the painter from
+// a list. Then frames in which nothing is drawn: one with 10,000 components that want to be called, and a still screen.
 #include <benchmark/benchmark.h>
 
 #include "Engine/Graphics/Screen.h"
@@ -17,11 +17,12 @@ struct Home {
     Assets::SetFolders({ASSETS, ASSETS "/../tests/Look"});
     Interface::Install();
     Screen::Open("", false);
-    static const bool seals = (Templates::AddAssets([](const std::string& path, bool (*)(Object*)) -> Ref<Object> {
-                                 auto parts = Split(path, "/");
-                                 return parts.size() == 3 ? Make<SealSprite>(parts[1], Color::Named(parts[2])) : nullptr;
-                               }),
-                               true);
+    static const bool seals =
+        (Templates::AddAssets([](const std::string& path, bool (*)(Object*)) -> Ref<Object> {
+           auto parts = Split(path, "/");
+           return parts.size() == 3 ? Make<SealSprite>(parts[1], Color::Named(parts[2])) : nullptr;
+         }),
+         true);
     benchmark::DoNotOptimize(seals);
     page = Templates::Load("Look/Home")->Copy();
     MainLoop::Step(0.01);

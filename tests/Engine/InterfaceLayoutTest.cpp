@@ -159,6 +159,11 @@ TEST_F(InterfaceTest, ColoursOfADarkScreenBecomeInks) {
     EXPECT_LT(luminance(Color::Named(c.name)), 0.5f) << c.name;
   }
   EXPECT_EQ(Theme::OnPaper({1, 1, 1, 0.5f}).a, 0.5f);
+  auto text = Show(R"({"Text": {"text": "<color=lime>a</color><color=#00FF00FF>b</color><color=#123456>c</color>"}})");
+  const auto& letters = text->Get<Text>()->Layout().Lines()[0].glyphs;
+  EXPECT_EQ(letters[0].color, Color::Named("good"));
+  EXPECT_EQ(letters[1].color, Color::Named("good"));
+  EXPECT_EQ(letters[2].color, Color::Named("#123456"));
   EXPECT_EQ(Theme::OnPicture(Color::Named("white")), Color());
   EXPECT_EQ(&Theme::Box("panel", "pressed"), &Theme::Box("panel"));
 }

@@ -89,7 +89,7 @@ class Reader {
     if (name == "color")
       return change(colors_, [&] {
         Color color = colors_.empty() ? style_.color : colors_.back();
-        Color::Parse(value, color);
+        if (Color::Parse(value, color) && style_.ink) color = style_.ink(color);
         return color;
       });
     if (name == "a" || name == "link")

@@ -1,8 +1,9 @@
-// Rich text broken into lines and placed. Chinese breaks between any two characters but not before closing punctuation or
-// after opening punctuation; English breaks between words only, and a word longer than a line breaks where it must.
+// Rich text broken into lines and placed. Chinese breaks between any two characters but not before closing punctuation
+// or after opening punctuation; English breaks between words only, and a word longer than a line breaks where it must.
 //
-// Tags: <b>, <i> (drawn quiet, not slanted), <size=20>, <color=name>, <color=#rrggbb[aa]>, <a href=target>, <link=target> or
-// <link id="target"> for links, <seal=字,color> for a small seal in the line. Tags nest; unknown ones are shown as they stand.
+// Tags: <b>, <i> (drawn quiet, not slanted), <size=20>, <color=name>, <color=#rrggbb[aa]>, <a href=target>,
+// <link=target> or <link id="target"> for links, <seal=字,color> for a small seal in the line. Tags nest; unknown ones
+// are shown as they stand.
 #pragma once
 #include <string>
 #include <vector>
@@ -17,10 +18,11 @@ struct TextStyle {
   bool rich = true;  // reads tags
   Color color = {0, 0, 0, 1};
   TextAlign align = TextAlign::Left;
-  float width = 0;        // wraps at this width; 0 never wraps
-  float lineSpacing = 1;  // in line heights
-  float spacing = 0;      // between letters, as headings have it
-  int maxLines = 0;       // more are cut with "…"; 0 shows all
+  float width = 0;                // wraps at this width; 0 never wraps
+  float lineSpacing = 1;          // in line heights
+  float spacing = 0;              // between letters, as headings have it
+  int maxLines = 0;               // more are cut with "…"; 0 shows all
+  Color (*ink)(Color) = nullptr;  // how the colours that tags name are printed; as they are without it
   friend bool operator==(const TextStyle&, const TextStyle&) = default;
 };
 

@@ -55,6 +55,7 @@ const TextLayout& Text::LayoutFor(float width) const {
   style.lineSpacing = letters.lineSpacing;
   style.align = x == 0 ? TextAlign::Left : x == 1 ? TextAlign::Right : TextAlign::Center;
   style.maxLines = maxLines_;
+  style.ink = Theme::OnPaper;
   // White is what no colour was chosen for: the style's own ink.
   const Color chosen = Theme::OnPaper({color_.r, color_.g, color_.b});
   style.color = color_.r == 1 && color_.g == 1 && color_.b == 1 ? letters.color : chosen;
