@@ -24,7 +24,8 @@ using Area = std::array<int, 4>;
 class Paper {
  public:
   explicit Paper(float scale = 1) : scale_(scale) {
-    surface_ = SDL_CreateRGBSurfaceWithFormat(0, static_cast<int>(100 * scale), static_cast<int>(100 * scale), 32, SDL_PIXELFORMAT_ARGB8888);
+    surface_ = SDL_CreateRGBSurfaceWithFormat(0, static_cast<int>(100 * scale), static_cast<int>(100 * scale), 32,
+                                              SDL_PIXELFORMAT_ARGB8888);
     renderer_ = SDL_CreateSoftwareRenderer(surface_);
     painter_ = std::make_unique<Painter>(renderer_);
   }
@@ -40,14 +41,17 @@ class Paper {
   }
   // Of a pixel of the screen, y downward.
   int Dark(int x, int y) const {
-    return 255 - static_cast<int>(reinterpret_cast<uint32_t*>(static_cast<char*>(surface_->pixels) + y * surface_->pitch)[x] & 255);
+    return 255 - static_cast<int>(
+                     reinterpret_cast<uint32_t*>(static_cast<char*>(surface_->pixels) + y * surface_->pitch)[x] & 255);
   }
   // The part of the screen that is not white: left, top, width, height.
   Area Inked() const {
     int left = surface_->w, top = surface_->h, right = 0, bottom = 0;
     for (int y = 0; y < surface_->h; ++y)
       for (int x = 0; x < surface_->w; ++x)
-        if (Dark(x, y) > 8) left = std::min(left, x), top = std::min(top, y), right = std::max(right, x + 1), bottom = std::max(bottom, y + 1);
+        if (Dark(x, y) > 8)
+          left = std::min(left, x), top = std::min(top, y), right = std::max(right, x + 1),
+          bottom = std::max(bottom, y + 1);
     return {left, top, right - left, bottom - top};
   }
 
@@ -68,23 +72,25 @@ TEST(TextLayouts, BreakLinesAsReadersExpect) {
     const char* lines;
   } cases[] = {
       {"两水之间有个小镇", 3, 0, "两水之|间有个|小镇"},
-      {"两水之，间有", 3, 0, "两水|之，间|有"},          // no comma at the start
-      {"两水《间有》个", 3, 0, "两水|《间|有》个"},      // no opening mark at the end
+      {"两水之，间有", 3, 0, "两水|之，间|有"},      // no comma at the start
+      {"两水《间有》个", 3, 0, "两水|《间|有》个"},  // no opening mark at the end
       {"你说“好”吗", 3, 0, "你说|“好”吗"},
       {"等了——许久", 3, 0, "等了|——许|久"},
       {"the river rose", 3, 0, "the |river |rose"},
-      {"a  b", 0.6f, 0, "a  |b"},                          // blanks hang over the end
-      {"extraordinary", 3, 0, "extrao|rdinar|y"},          // longer than a line
+      {"a  b", 0.6f, 0, "a  |b"},                  // blanks hang over the end
+      {"extraordinary", 3, 0, "extrao|rdinar|y"},  // longer than a line
       {"得到gold coins两枚", 3.2f, 0, "得到|gold |coins|两枚"},
       {"first\n\nlast\n", 0, 0, "first||last|"},
       {"<b>两</b>水<color=#fff>之<size=10>间</size></color>有", 3, 0, "两水之|间有"},
-      {"1 < 2 <x>y</x>", 0, 0, "1 < 2 <x>y</x>"},         // not our tags
+      {"1 < 2 <x>y</x>", 0, 0, "1 < 2 <x>y</x>"},  // not our tags
       {"两水之间有个小镇", 3, 2, "两水之|间有…"},
       {"the river rose again", 6, 1, "the river r…"},
       {"one\ntwo", 0, 1, "one…"},
       {"", 5, 0, ""},
   };
-  for (auto& c : cases) EXPECT_EQ(Lines(TextLayout(c.text, {.size = 20, .width = 20 * c.width, .maxLines = c.maxLines})), c.lines) << c.text;
+  for (auto& c : cases)
+    EXPECT_EQ(Lines(TextLayout(c.text, {.size = 20, .width = 20 * c.width, .maxLines = c.maxLines})), c.lines)
+        << c.text;
 
   TextLayout fits("两水 between", {});
   EXPECT_EQ(TextLayout("两水 between", {.width = fits.Size().x}).LineCount(), 1);
@@ -166,9 +172,9 @@ TEST(Painters, ClipPlaceAndFade) {
 }
 
 TEST(Painters, GoOnWhenTheAtlasIsFull) {
-  Paper paper(4);  // 400 pixels: letters of 320 fill an atlas soon
+  Paper paper(4);  // 400 pixels: a few letters of 320 fill the first atlas
   paper.Draw([&](Painter& p) {
-    for (char32_t c = U'一'; c < U'一' + 60; ++c) {
+    for (char32_t c = U'一'; c < U'一' + 14; ++c) {
       std::string character;
       AppendChar(character, c);
       p.Fill({0, 0, 100, 100}, {});

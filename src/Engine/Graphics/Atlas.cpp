@@ -51,7 +51,9 @@ void Atlas::Clear(bool grow) {
 
 bool Atlas::Add(Piece& piece, std::span<const uint8_t> coverage) {
   if (piece.width == 0) return true;
-  auto fits = [&](const Shelf& s) { return piece.height <= s.height && piece.height * 4 >= s.height * 3 && s.used + piece.width <= side_; };
+  auto fits = [&](const Shelf& s) {
+    return piece.height <= s.height && piece.height * 4 >= s.height * 3 && s.used + piece.width <= side_;
+  };
   auto shelf = std::find_if(shelves_.begin(), shelves_.end(), fits);
   if (shelf == shelves_.end()) {
     const int y = shelves_.back().y + shelves_.back().height + kGap;
@@ -79,7 +81,8 @@ bool Atlas::Find(uint64_t key, Piece& to, Make make) {
 }
 
 bool Atlas::Letter(char32_t c, bool bold, float size, int quarter, Piece& to) {
-  uint64_t key = kLetter | Sixteenths(size) << 2 | static_cast<uint64_t>(quarter) << 18 | static_cast<uint64_t>(bold) << 20 | static_cast<uint64_t>(c) << 21;
+  uint64_t key = kLetter | Sixteenths(size) << 2 | static_cast<uint64_t>(quarter) << 18 |
+                 static_cast<uint64_t>(bold) << 20 | static_cast<uint64_t>(c) << 21;
   return Find(key, to, [&] {
     auto drawn = Fonts::Draw(c, bold, size, quarter);
     to = {0, 0, drawn.width, drawn.height, drawn.left, drawn.top};
@@ -88,26 +91,31 @@ bool Atlas::Letter(char32_t c, bool bold, float size, int quarter, Piece& to) {
 }
 
 bool Atlas::Inside(float radius, int line, int corner, Piece& to) {
-  return Find(kInside | Sixteenths(radius) << 2 | static_cast<uint64_t>(line) << 18 | static_cast<uint64_t>(corner) << 34, to, [&] {
-    to = {0, 0, 2 * corner, 2 * corner, 0, 0};
-    return Square(2 * corner, [&](int x, int y) {
-      // The outline comes on top: together they cover the box exactly.
-      float whole = Covered(Outside(x, y, 2 * corner, 0, radius));
-      auto width = static_cast<float>(line);
-      float inside = line == 0 ? whole : Covered(Outside(x, y, 2 * corner, width, std::max(0.f, radius - width)));
-      return inside <= 0 ? 0 : inside / (1 - whole + inside);
-    });
-  });
+  return Find(
+      kInside | Sixteenths(radius) << 2 | static_cast<uint64_t>(line) << 18 | static_cast<uint64_t>(corner) << 34, to,
+      [&] {
+        to = {0, 0, 2 * corner, 2 * corner, 0, 0};
+        return Square(2 * corner, [&](int x, int y) {
+          // The outline comes on top: together they cover the box exactly.
+          float whole = Covered(Outside(x, y, 2 * corner, 0, radius));
+          auto width = static_cast<float>(line);
+          float inside = line == 0 ? whole : Covered(Outside(x, y, 2 * corner, width, std::max(0.f, radius - width)));
+          return inside <= 0 ? 0 : inside / (1 - whole + inside);
+        });
+      });
 }
 
 bool Atlas::Outline(float radius, int line, int corner, Piece& to) {
-  return Find(kOutline | Sixteenths(radius) << 2 | static_cast<uint64_t>(line) << 18 | static_cast<uint64_t>(corner) << 34, to, [&] {
-    to = {0, 0, 2 * corner, 2 * corner, 0, 0};
-    return Square(2 * corner, [&](int x, int y) {
-      auto width = static_cast<float>(line);
-      return std::max(0.f, Covered(Outside(x, y, 2 * corner, 0, radius)) - Covered(Outside(x, y, 2 * corner, width, std::max(0.f, radius - width))));
-    });
-  });
+  return Find(
+      kOutline | Sixteenths(radius) << 2 | static_cast<uint64_t>(line) << 18 | static_cast<uint64_t>(corner) << 34, to,
+      [&] {
+        to = {0, 0, 2 * corner, 2 * corner, 0, 0};
+        return Square(2 * corner, [&](int x, int y) {
+          auto width = static_cast<float>(line);
+          return std::max(0.f, Covered(Outside(x, y, 2 * corner, 0, radius)) -
+                                   Covered(Outside(x, y, 2 * corner, width, std::max(0.f, radius - width))));
+        });
+      });
 }
 
 float Atlas::Shade(float distance, float reach) {
@@ -116,9 +124,11 @@ float Atlas::Shade(float distance, float reach) {
 }
 
 bool Atlas::Shadow(float radius, float reach, int corner, Piece& to) {
-  return Find(kShadow | Sixteenths(radius) << 2 | Sixteenths(reach) << 18 | static_cast<uint64_t>(corner) << 34, to, [&] {
-    const int more = static_cast<int>(std::ceil(reach)), side = 2 * (corner + more);
-    to = {0, 0, side, side, 0, 0};
-    return Square(side, [&](int x, int y) { return Shade(Outside(x, y, side, static_cast<float>(more), radius), reach); });
-  });
+  return Find(
+      kShadow | Sixteenths(radius) << 2 | Sixteenths(reach) << 18 | static_cast<uint64_t>(corner) << 34, to, [&] {
+        const int more = static_cast<int>(std::ceil(reach)), side = 2 * (corner + more);
+        to = {0, 0, side, side, 0, 0};
+        return Square(
+            side, [&](int x, int y) { return Shade(Outside(x, y, side, static_cast<float>(more), radius), reach); });
+      });
 }

@@ -1,5 +1,5 @@
-// One texture that holds everything the painter draws from: white, rounded corners, soft shadows and letters, each made at its
-// real size in pixels when it is first needed.
+// One texture that holds everything the painter draws from: white, rounded corners, soft shadows and letters, each made
+// at its real size in pixels when it is first needed.
 #pragma once
 #include <cstdint>
 #include <span>
@@ -31,8 +31,8 @@ class Atlas {
   // How dark a soft shadow is, `distance` pixels outside the shape that throws it; nothing from `reach` on.
   static float Shade(float distance, float reach);
 
-  // Squares of twice `corner` pixels, whose quarters are the corners of a box: its inside, its outline, and its shadow with
-  // `reach` more pixels on each side.
+  // Squares of twice `corner` pixels, whose quarters are the corners of a box: its inside, its outline, and its shadow
+  // with `reach` more pixels on each side.
   bool Inside(float radius, int line, int corner, Piece& to);
   bool Outline(float radius, int line, int corner, Piece& to);
   bool Shadow(float radius, float reach, int corner, Piece& to);

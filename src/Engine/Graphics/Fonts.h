@@ -1,12 +1,12 @@
-// The shapes of the letters. Measured in parts of their size, so that a layout is the same on every screen, and drawn at the
-// size in pixels that a screen needs.
+// The shapes of the letters. Measured in parts of their size, so that a layout is the same on every screen, and drawn
+// at the size in pixels that a screen needs.
 #pragma once
 #include <cstdint>
 #include <vector>
 
 namespace Fonts {
-// Times the size of the text: how far a letter moves the next one, and how far a line reaches above and below its baseline.
-// A Chinese character stands in the middle of its line.
+// Times the size of the text: how far a letter moves the next one, and how far a line reaches above and below its
+// baseline. A Chinese character stands in the middle of its line.
 float Advance(char32_t c, bool bold);
 float Ascent();
 float Descent();

@@ -7,7 +7,8 @@
 
 namespace {
 const Color kShadow{0.4f, 0.3f, 0.1f, 0.24f};  // warm, as on paper
-constexpr float kDashOn = 3, kDashOff = 2;     // of dashed outlines
+const Color kSealLetter{0.984f, 0.957f, 0.894f, 1}, kSealLine{1, 0.95f, 0.85f, 0.16f};
+constexpr float kDashOn = 3, kDashOff = 2;  // of dashed outlines
 
 SDL_Color Shown(Color c, float opacity = 1) {
   auto part = [](float x) { return static_cast<uint8_t>(std::clamp(x, 0.f, 1.f) * 255 + 0.5f); };
@@ -20,10 +21,12 @@ float Whole(float x) { return std::floor(x + 0.5f); }
 struct Edges {
   float left, top, right, bottom;
 };
+// Where they stand while a window grows into its place: anywhere, on whole pixels, or there and never gone.
+enum class Growing { Free, Whole, Kept };
 }  // namespace
 
-// Everything is measured in cells, y downward. While a placement neither scales nor rotates, cells are the pixels of the screen
-// and what is rounded to them is sharp; otherwise `turn` leads from the cells to the screen.
+// Everything is measured in cells, y downward. While a placement neither scales nor rotates, cells are the pixels of
+// the screen and what is rounded to them is sharp; otherwise `turn` leads from the cells to the screen.
 struct Painter::Impl {
   explicit Impl(SDL_Renderer* r) : renderer(r), alive(r, [](SDL_Renderer*) {}), atlas(r) {
     SDL_RendererInfo info{};
@@ -43,7 +46,8 @@ struct Painter::Impl {
   void Flush() {
     if (indices.empty()) return;
     SDL_RenderSetClipRect(renderer, &shownClip);
-    SDL_RenderGeometry(renderer, texture, vertices.data(), static_cast<int>(vertices.size()), indices.data(), static_cast<int>(indices.size()));
+    SDL_RenderGeometry(renderer, texture, vertices.data(), static_cast<int>(vertices.size()), indices.data(),
+                       static_cast<int>(indices.size()));
     vertices.clear();
     indices.clear();
     ++calls;
@@ -69,32 +73,48 @@ struct Painter::Impl {
     return (atlas.*find)(arguments..., piece) ? piece : Atlas::Piece{};
   }
 
+  // A corner of a triangle, in cells.
   void Vertex(Vec2 p, SDL_Color color, float u, float v) {
     if (!exact) p = turn * p;
+    if (software) p = p + Vec2{0.5f, 0.5f};  // which cuts them to whole pixels
     vertices.push_back({{p.x, p.y}, color, {u, v}});
   }
 
   // A rectangle in cells, filled with a part of the texture.
-  void Quad(Edges to, SDL_Color color, float u0, float v0, float u1, float v1) {
+  void Quad(Edges to, SDL_Color color, float u0, float v0, float u1, float v1, Growing growing = Growing::Whole) {
     if (color.a == 0 || to.right <= to.left || to.bottom <= to.top) return;
-    auto first = static_cast<int>(vertices.size());
-    Vertex({to.left, to.top}, color, u0, v0);
-    Vertex({to.right, to.top}, color, u1, v0);
-    Vertex({to.right, to.bottom}, color, u1, v1);
-    Vertex({to.left, to.bottom}, color, u0, v1);
-    if (!exact && straight && software)  // which cuts instead of rounding, and would leave gaps
-      for (size_t i = vertices.size() - 4; i < vertices.size(); ++i) vertices[i].position = {Whole(vertices[i].position.x), Whole(vertices[i].position.y)};
+    const auto first = static_cast<int>(vertices.size());
+    if (straight) {
+      if (!exact) to = Grown(to, growing);
+      vertices.push_back({{to.left, to.top}, color, {u0, v0}});
+      vertices.push_back({{to.right, to.top}, color, {u1, v0}});
+      vertices.push_back({{to.right, to.bottom}, color, {u1, v1}});
+      vertices.push_back({{to.left, to.bottom}, color, {u0, v1}});
+    } else {
+      Vertex({to.left, to.top}, color, u0, v0);
+      Vertex({to.right, to.top}, color, u1, v0);
+      Vertex({to.right, to.bottom}, color, u1, v1);
+      Vertex({to.left, to.bottom}, color, u0, v1);
+    }
     for (int i : {0, 1, 2, 0, 2, 3}) indices.push_back(first + i);
   }
-  void Plain(Edges to, SDL_Color color) {
+  Edges Grown(const Edges& e, Growing growing) const {
+    const Vec2 upper = turn * Vec2{e.left, e.top}, lower = turn * Vec2{e.right, e.bottom};
+    // The software renderer cuts instead of rounding, and would leave gaps.
+    if (growing == Growing::Free && !software) return {upper.x, upper.y, lower.x, lower.y};
+    const float least = growing == Growing::Kept ? 1 : 0, left = Whole(upper.x), top = Whole(upper.y);
+    return {left, top, std::max(left + least, Whole(lower.x)), std::max(top + least, Whole(lower.y))};
+  }
+  void Plain(Edges to, SDL_Color color, Growing growing = Growing::Whole) {
     Use(atlas.Texture());
     const float white = 1.5f / static_cast<float>(atlas.Side());
-    Quad(to, color, white, white, white, white);
+    Quad(to, color, white, white, white, white, growing);
   }
-  void Piece(Edges to, SDL_Color color, int x, int y, int width, int height) {
+  void Piece(Edges to, SDL_Color color, int x, int y, int width, int height, Growing growing = Growing::Whole) {
     Use(atlas.Texture());
     const float unit = 1 / static_cast<float>(atlas.Side());
-    Quad(to, color, static_cast<float>(x) * unit, static_cast<float>(y) * unit, static_cast<float>(x + width) * unit, static_cast<float>(y + height) * unit);
+    Quad(to, color, static_cast<float>(x) * unit, static_cast<float>(y) * unit, static_cast<float>(x + width) * unit,
+         static_cast<float>(y + height) * unit, growing);
   }
   // The quarters of a square piece at the corners of a box.
   void Corners(const Edges& e, const Atlas::Piece& p, SDL_Color color) {
@@ -110,8 +130,8 @@ struct Painter::Impl {
     if (!exact) return false;
     const SDL_Rect& clip = clips.back();
     Vec2 upper = Cell({area.x, area.Top()}), lower = Cell({area.Right(), area.y});
-    return upper.x >= static_cast<float>(clip.x + clip.w) || lower.x <= static_cast<float>(clip.x) || upper.y >= static_cast<float>(clip.y + clip.h) ||
-           lower.y <= static_cast<float>(clip.y);
+    return upper.x >= static_cast<float>(clip.x + clip.w) || lower.x <= static_cast<float>(clip.x) ||
+           upper.y >= static_cast<float>(clip.y + clip.h) || lower.y <= static_cast<float>(clip.y);
   }
 
   void Shadow(const Edges& e, float radius, float depth, int corner);
@@ -153,6 +173,8 @@ void Painter::Begin(Vec2 size, float scale, Color background) {
   i.size = size;
   i.scale = scale;
   i.calls = 0;
+  i.vertices.clear();  // of a picture that failed halfway
+  i.indices.clear();
   i.texture = nullptr;
   i.shownClip = {0, 0, static_cast<int>(std::lround(size.x * scale)), static_cast<int>(std::lround(size.y * scale))};
   i.clips.assign(1, i.shownClip);
@@ -183,7 +205,8 @@ void Painter::Place(const Placement& p, float opacity) {
     i.origin = {p.x * i.scale, (i.size.y - p.y) * i.scale};
     return;
   }
-  // Drawn as large as it will stand, in steps, so that a window may grow into its place without new letters at each size.
+  // Drawn as large as it will stand, in steps, so that a window may grow into its place without new letters at each
+  // size.
   float size = std::sqrt(std::abs(p.a * p.d - p.b * p.c));
   float step = size > 0 ? std::exp2(std::round(std::log2(std::clamp(size, 0.25f, 8.f)) * 2) / 2) : 1;
   i.cells = i.scale * step;
@@ -213,7 +236,7 @@ void Painter::PopClip() {
 void Painter::Fill(const Rect& area, Color color) {
   Impl& i = *impl_;
   if (i.Hidden(area)) return;
-  i.Plain(i.Cells(area), Shown(color, i.opacity));
+  i.Plain(i.Cells(area), Shown(color, i.opacity), Growing::Kept);
 }
 
 // Only what shows around the box: its middle may be clear.
@@ -232,23 +255,28 @@ void Painter::Impl::Shadow(const Edges& e, float radius, float depth, int corner
 
 // One straight side of an outline.
 void Painter::Impl::Side(Edges side, bool dashed, SDL_Color color) {
-  if (!dashed) return Plain(side, color);
+  if (!dashed) return Plain(side, color, Growing::Kept);
   const bool upright = side.bottom - side.top > side.right - side.left;
   const float from = upright ? side.top : side.left, length = upright ? side.bottom - side.top : side.right - side.left;
-  const float count = std::max(1.f, Whole(length / (cells * (kDashOn + kDashOff)))), period = length / count, on = period * kDashOn / (kDashOn + kDashOff);
+  const float count = std::max(1.f, Whole(length / (cells * (kDashOn + kDashOff)))), period = length / count,
+              on = period * kDashOn / (kDashOn + kDashOff);
   for (float n = 0; n < count; ++n) {
     float start = Whole(from + n * period + (period - on) / 2), end = start + std::max(1.f, Whole(on));
-    Plain(upright ? Edges{side.left, start, side.right, end} : Edges{start, side.top, end, side.bottom}, color);
+    Plain(upright ? Edges{side.left, start, side.right, end} : Edges{start, side.top, end, side.bottom}, color,
+          Growing::Kept);
   }
 }
 
 void Painter::Box(const Rect& area, const BoxStyle& style) {
   Impl& i = *impl_;
-  if (i.Hidden({area.x - style.shadow, area.y - style.shadow, area.width + 2 * style.shadow, area.height + 2 * style.shadow})) return;
+  if (i.Hidden({area.x - style.shadow, area.y - style.shadow, area.width + 2 * style.shadow,
+                area.height + 2 * style.shadow}))
+    return;
   const Edges e = i.Cells(area);
   const float room = std::floor(std::min(e.right - e.left, e.bottom - e.top) / 2);
   const float line = style.line > 0 ? std::clamp(Whole(style.line * i.cells), 1.f, std::max(1.f, room)) : 0;
-  const float radius = std::clamp(style.radius * i.cells, 0.f, std::min(room, 250.f)), corner = std::max(std::ceil(radius), line);
+  const float radius = std::clamp(style.radius * i.cells, 0.f, std::min(room, 250.f)),
+              corner = std::max(std::ceil(radius), line);
   const int pixels = static_cast<int>(corner), width = static_cast<int>(line);
 
   if (style.shadow > 0) i.Shadow(e, radius, style.shadow * i.cells, pixels);
@@ -271,21 +299,24 @@ void Painter::Box(const Rect& area, const BoxStyle& style) {
 // `at` is the letter's place on the baseline, in cells.
 void Painter::Impl::Letter(const TextLayout::Glyph& glyph, Vec2 at, SDL_Color color) {
   const float size = std::min(glyph.size * cells, 400.f);
-  // Letters of proportional width stand at quarters of a pixel, or words would fall apart; Chinese ones are sharper on whole ones.
+  // Letters of proportional width stand at quarters of a pixel, or words would fall apart; Chinese ones are sharper on
+  // whole ones.
   const bool whole = glyph.advance >= 0.9f * glyph.size;
   const float place = whole ? Whole(at.x) : std::floor(at.x * 4 + 0.5f) / 4, left = std::floor(place);
   auto piece = Get(&Atlas::Letter, glyph.character, glyph.bold, size, static_cast<int>((place - left) * 4));
   Edges e{left + static_cast<float>(piece.left), at.y + static_cast<float>(piece.top), 0, 0};
   e.right = e.left + static_cast<float>(piece.width);
   e.bottom = e.top + static_cast<float>(piece.height);
-  Piece(e, color, piece.x, piece.y, piece.width, piece.height);
+  Piece(e, color, piece.x, piece.y, piece.width, piece.height, Growing::Free);
 }
 
 void Painter::Text(const TextLayout& text, Vec2 at, Color tint) {
   Impl& i = *impl_;
   for (const auto& line : text.Lines()) {
     const float top = at.y + line.top;
-    if (i.Hidden({at.x + line.left - line.height, top - line.height * 1.5f, line.width + 2 * line.height, line.height * 2})) continue;
+    if (i.Hidden(
+            {at.x + line.left - line.height, top - line.height * 1.5f, line.width + 2 * line.height, line.height * 2}))
+      continue;
     Vec2 start = i.Cell({at.x + line.left, top - line.baseline});
     start = {Whole(start.x) - line.left * i.cells, Whole(start.y)};
     Color last;
@@ -303,7 +334,9 @@ void Painter::Text(const TextLayout& text, Vec2 at, Color tint) {
       if (g.character != ' ') i.Letter(g, {start.x + g.x * i.cells, start.y}, color);
       if (g.link >= 0) {
         const float y = start.y + std::max(2.f, Whole(g.size * 0.15f * i.cells));
-        i.Plain({Whole(start.x + g.x * i.cells), y, Whole(start.x + (g.x + g.advance) * i.cells), y + std::max(1.f, Whole(i.cells))}, color);
+        i.Plain({Whole(start.x + g.x * i.cells), y, Whole(start.x + (g.x + g.advance) * i.cells),
+                 y + std::max(1.f, Whole(i.cells))},
+                color);
       }
     }
   }
@@ -312,7 +345,11 @@ void Painter::Text(const TextLayout& text, Vec2 at, Color tint) {
 void Painter::Seal(const Rect& area, std::string_view character, Color color, Color tint) {
   const float side = std::min(area.width, area.height);
   Box(area, {.fill = color * tint, .radius = std::clamp(side * 0.09f, 2.f, 6.f)});
-  TextStyle style{.size = side * 0.57f, .bold = true, .rich = false, .color = {0.984f, 0.957f, 0.894f, 1}};
+  if (side >= 36)  // a hair of light inside the border, as stones are cut
+    Box({area.x + 3, area.y + 3, area.width - 6, area.height - 6},
+        {.fill = {0, 0, 0, 0}, .radius = 3, .line = 1, .lineColor = kSealLine * tint});
+  TextStyle style{
+      .size = side * (CharCount(character) > 1 ? 0.42f : 0.57f), .bold = true, .rich = false, .color = kSealLetter};
   TextLayout text(character, style);
   Vec2 size = text.Size();
   Text(text, {area.Center().x - size.x / 2, area.Center().y + size.y / 2}, tint);
@@ -329,10 +366,11 @@ void Painter::Picture(const Texture& texture, const Rect& to, const Rect& part, 
     shown.reset(new Texture::OnScreen{i.alive, made});
   }
   i.Use(shown->texture);
-  // A hair more, since the software renderer cuts places in a picture to whole pixels; beyond 1 the library refuses them.
+  // A hair more, since the software renderer cuts places in a picture to whole pixels; beyond 1 the library refuses
+  // them.
   auto place = [](float at, int side) { return std::clamp((at + 0.01f) / static_cast<float>(side), 0.f, 1.f); };
-  i.Quad(i.Cells(to), Shown(tint, i.opacity), place(part.x, texture.Width()), place(part.y, texture.Height()), place(part.Right(), texture.Width()),
-         place(part.Top(), texture.Height()));
+  i.Quad(i.Cells(to), Shown(tint, i.opacity), place(part.x, texture.Width()), place(part.y, texture.Height()),
+         place(part.Right(), texture.Width()), place(part.Top(), texture.Height()));
 }
 
 namespace {
@@ -389,15 +427,16 @@ void Painter::Line(std::span<const Vec2> points, float width, Color color, float
   dash *= i.cells;
   if (dash <= 0) return i.Strip(cells, width, shown);
 
-  // Dashes and gaps of equal length, also around corners.
+  // Gaps are a little longer than dashes, which go around corners.
   std::vector<Vec2> one;
+  const float gap = dash * 1.2f;
   float left = dash;
   bool on = true;
   for (size_t n = 0; n + 1 < cells.size(); ++n) {
     Vec2 at = cells[n], direction = Direction(at, cells[n + 1]);
     float length = (cells[n + 1] - at).Length();
     if (on) one.push_back(at);
-    for (; length > left; left = dash, on = !on) {
+    for (; length > left; on = !on, left = on ? dash : gap) {
       at = at + direction * left;
       length -= left;
       one.push_back(at);
@@ -426,7 +465,8 @@ void Painter::Polygon(std::span<const Vec2> points, Color color) {
   const SDL_Color shown = Shown(color, i.opacity);
   const auto first = static_cast<int>(i.vertices.size()), count = static_cast<int>(p.size());
   for (size_t n = 0; n < p.size(); ++n) {
-    const Vec2 before = Direction(p[(n + p.size() - 1) % p.size()], p[n]), after = Direction(p[n], p[(n + 1) % p.size()]);
+    const Vec2 before = Direction(p[(n + p.size() - 1) % p.size()], p[n]),
+               after = Direction(p[n], p[(n + 1) % p.size()]);
     const Vec2 side = Meeting(Left(before), Left(after)) * outward;
     i.White(p[n] - side, shown, 1);
     i.White(p[n] + side, shown, 0);

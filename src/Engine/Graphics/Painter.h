@@ -1,5 +1,5 @@
-// Draws in interface pixels, y upward, onto the window or into memory. Glyphs, corners and white live in one atlas at the
-// real size of the screen, so everything is crisp at any scale and a whole screen is a few calls to the library.
+// Draws in interface pixels, y upward, onto the window or into memory. Glyphs, corners and white live in one atlas at
+// the real size of the screen, so everything is crisp at any scale and a whole screen is a few calls to the library.
 #pragma once
 #include <memory>
 #include <span>

@@ -7,8 +7,8 @@
 namespace {
 struct State {
   bool open = false;
-  SDL_Window* window = nullptr;    // none when it draws into memory only
-  SDL_Surface* memory = nullptr;   // which then holds the picture
+  SDL_Window* window = nullptr;   // none when it draws into memory only
+  SDL_Surface* memory = nullptr;  // which then holds the picture
   SDL_Renderer* renderer = nullptr;
   SDL_Texture* picture = nullptr;  // what the window shows, kept for Save
   std::unique_ptr<Painter> painter;
@@ -44,12 +44,15 @@ bool OpenMemory(int width, int height) {
 }
 
 bool OpenWindow(const std::string& title) {
-  state.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(Screen::kDesign.x),
-                                  static_cast<int>(Screen::kDesign.y), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  state.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                  static_cast<int>(Screen::kDesign.x), static_cast<int>(Screen::kDesign.y),
+                                  SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   if (!state.window) return Failed("No window");
   SDL_SetWindowMinimumSize(state.window, 640, 360);
-  state.renderer = SDL_CreateRenderer(state.window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC | SDL_RENDERER_TARGETTEXTURE);
-  if (!state.renderer) state.renderer = SDL_CreateRenderer(state.window, -1, SDL_RENDERER_SOFTWARE | SDL_RENDERER_PRESENTVSYNC);
+  state.renderer = SDL_CreateRenderer(
+      state.window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC | SDL_RENDERER_TARGETTEXTURE);
+  if (!state.renderer)
+    state.renderer = SDL_CreateRenderer(state.window, -1, SDL_RENDERER_SOFTWARE | SDL_RENDERER_PRESENTVSYNC);
   if (!state.renderer) return Failed("The window cannot be drawn into");
   state.painter = std::make_unique<Painter>(state.renderer);
   Screen::Resized();
@@ -60,7 +63,9 @@ bool OpenWindow(const std::string& title) {
 bool Screen::Open(const std::string& title, bool visible) {
   Close();
   if (!visible) SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Failed("No display");
+  const bool started = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+  SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+  if (!started) return Failed("No display");
   state.open = true;
   return visible ? OpenWindow(title) : OpenMemory(static_cast<int>(kDesign.x), static_cast<int>(kDesign.y));
 }
@@ -106,7 +111,8 @@ void Screen::Resized() {
   if (!state.window) return;
   SDL_GetRendererOutputSize(state.renderer, &state.width, &state.height);
   if (state.picture) SDL_DestroyTexture(state.picture);
-  state.picture = SDL_CreateTexture(state.renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET, state.width, state.height);
+  state.picture =
+      SDL_CreateTexture(state.renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET, state.width, state.height);
   SDL_SetTextureBlendMode(state.picture, SDL_BLENDMODE_NONE);
 }
 
@@ -127,7 +133,8 @@ bool Screen::Save(const std::string& path) {
   SDL_Surface* shot = SDL_CreateRGBSurfaceWithFormat(0, state.width, state.height, 24, SDL_PIXELFORMAT_RGB24);
   if (!shot) return false;
   if (state.picture) SDL_SetRenderTarget(state.renderer, state.picture);
-  bool saved = SDL_RenderReadPixels(state.renderer, nullptr, shot->format->format, shot->pixels, shot->pitch) == 0 && IMG_SavePNG(shot, path.c_str()) == 0;
+  bool saved = SDL_RenderReadPixels(state.renderer, nullptr, shot->format->format, shot->pixels, shot->pitch) == 0 &&
+               IMG_SavePNG(shot, path.c_str()) == 0;
   if (state.picture) SDL_SetRenderTarget(state.renderer, nullptr);
   SDL_FreeSurface(shot);
   if (!saved) Log::Warning("The picture could not be written to {0}: {1}", {path, SDL_GetError()});

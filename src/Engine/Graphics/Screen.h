@@ -1,5 +1,5 @@
-// The window, or a picture in memory that stands for it. One interface pixel is what 1280 x 720 fits into the window; a window
-// of another shape shows more, never less.
+// The window, or a picture in memory that stands for it. One interface pixel is what 1280 x 720 fits into the window; a
+// window of another shape shows more, never less.
 #pragma once
 #include <functional>
 #include <string>
@@ -15,11 +15,11 @@ void Close();
 bool IsOpen();
 bool Visible();
 
-Vec2 Size();        // in interface pixels
-Vec2 PixelSize();   // in screen pixels
-float Scale();      // screen pixels in one interface pixel
-float Dpi();        // of interface pixels; never 0
-Vec2 FromWindow(float x, float y);  // a point of the window (y down) in interface pixels (y up)
+Vec2 Size();                         // in interface pixels
+Vec2 PixelSize();                    // in screen pixels
+float Scale();                       // screen pixels in one interface pixel
+float Dpi();                         // of interface pixels; never 0
+Vec2 FromWindow(float x, float y);   // a point of the window (y down) in interface pixels (y up)
 void Resize(int width, int height);  // of the picture in memory, for tests
 void Resized();                      // the window has another size now
 

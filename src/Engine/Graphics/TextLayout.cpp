@@ -12,12 +12,14 @@ constexpr float kSealSize = 1.25f;  // of a seal in a line, in letters
 bool In(std::u32string_view set, char32_t c) { return set.find(c) != set.npos; }
 bool Blank(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000; }
 bool Chinese(char32_t c) {
-  return (c >= 0x2E80 && c < 0xD800) || (c >= 0xF900 && c < 0xFB00) || (c >= 0xFE30 && c < 0xFE50) || (c >= 0xFF00 && c < 0xFFF0) || c >= 0x20000;
+  return (c >= 0x2E80 && c < 0xD800) || (c >= 0xF900 && c < 0xFB00) || (c >= 0xFE30 && c < 0xFE50) ||
+         (c >= 0xFF00 && c < 0xFFF0) || c >= 0x20000;
 }
 
 // Whether a line may end between two letters that stand side by side.
 bool MayBreak(const Glyph& before, const Glyph& after) {
-  constexpr std::u32string_view opening = U"（〔［｛〈《「『【〖‘“([{￥¥$", closing = U"、。，．：；？！）〕］｝〉》」』】〗’”…·～％°,.:;?!)]}%";
+  constexpr std::u32string_view opening = U"（〔［｛〈《「『【〖‘“([{￥¥$",
+                                closing = U"、。，．：；？！）〕］｝〉》」』】〗’”…·～％°,.:;?!)]}%";
   char32_t a = before.character, b = after.character;
   if (after.seal < 0 && Blank(b)) return false;  // blanks hang over the end
   if (before.seal >= 0 || after.seal >= 0) return after.seal >= 0 || !In(closing, b);
@@ -57,9 +59,12 @@ class Reader {
     const bool bold = style_.bold || bold_ > 0;
     Color color = colors_.empty() ? style_.color : colors_.back();
     if (quiet_ > 0 && !Color::Parse("quiet", color)) color = color.Faded(0.7f);
-    float advance = c == '\n' ? 0 : seal >= 0 ? size * (kSealSize + 0.15f) : c == '\t' ? 2 * size : Fonts::Advance(c, bold) * size + style_.spacing;
-    glyphs.push_back({c, static_cast<uint32_t>(plain.size()), 0, advance, size, color, bold, static_cast<int16_t>(open_.empty() ? -1 : open_.back()),
-                      static_cast<int16_t>(seal)});
+    float advance = c == '\n'   ? 0
+                    : seal >= 0 ? size * (kSealSize + 0.15f)
+                    : c == '\t' ? 2 * size
+                                : Fonts::Advance(c, bold) * size + style_.spacing;
+    glyphs.push_back({c, static_cast<uint32_t>(plain.size()), 0, advance, size, color, bold,
+                      static_cast<int16_t>(open_.empty() ? -1 : open_.back()), static_cast<int16_t>(seal)});
     AppendChar(plain, c);
   }
 
@@ -71,7 +76,8 @@ class Reader {
     std::string_view name = tag.substr(0, nameEnd);
     size_t equals = tag.find('=');
     std::string_view value = equals == tag.npos ? "" : Trimmed(tag.substr(equals + 1));
-    if (value.size() > 1 && (value[0] == '"' || value[0] == '\'') && value.back() == value[0]) value = value.substr(1, value.size() - 2);
+    if (value.size() > 1 && (value[0] == '"' || value[0] == '\'') && value.back() == value[0])
+      value = value.substr(1, value.size() - 2);
 
     auto change = [&](auto& stack, auto next) {
       if (!ends)
@@ -85,7 +91,8 @@ class Reader {
     if (name == "i") return count(quiet_);
     if (!ends && value.empty()) return false;
     if (name == "size")
-      return change(sizes_, [&] { return std::clamp(static_cast<float>(ParseNumber(value).value_or(style_.size)), 1.f, 400.f); });
+      return change(
+          sizes_, [&] { return std::clamp(static_cast<float>(ParseNumber(value).value_or(style_.size)), 1.f, 400.f); });
     if (name == "color")
       return change(colors_, [&] {
         Color color = colors_.empty() ? style_.color : colors_.back();
@@ -170,13 +177,16 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style) {
   links_ = std::move(reader.links);
   sealColors_ = std::move(reader.seals);
 
-  auto byte = [&](size_t glyph) { return glyph < glyphs.size() ? glyphs[glyph].at : static_cast<uint32_t>(plain_.size()); };
+  auto byte = [&](size_t glyph) {
+    return glyph < glyphs.size() ? glyphs[glyph].at : static_cast<uint32_t>(plain_.size());
+  };
   for (size_t start = 0, more = true; more;) {
     const size_t end = LineEnd(glyphs, start, style.width);
     const bool fed = end > start && glyphs[end - 1].character == '\n';
     const bool last = LineCount() + 1 == style.maxLines;
     Line line{-size_.y, 0, 0, 0, 0, byte(start), byte(end), {}};
-    line.glyphs.assign(glyphs.begin() + static_cast<ptrdiff_t>(start), glyphs.begin() + static_cast<ptrdiff_t>(end - fed));
+    line.glyphs.assign(glyphs.begin() + static_cast<ptrdiff_t>(start),
+                       glyphs.begin() + static_cast<ptrdiff_t>(end - fed));
     if (last && end < glyphs.size()) {
       // Filled up with the next word, letter by letter.
       const size_t next = fed ? end : LineEnd(glyphs, end, style.width);

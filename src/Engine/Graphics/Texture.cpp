@@ -24,8 +24,10 @@ Texture::OnScreen::~OnScreen() {
 int Texture::Width() const { return surface_->w; }
 int Texture::Height() const { return surface_->h; }
 
-PictureSprite::PictureSprite(Ref<Texture> texture, Rect part, Rect border) : texture_(std::move(texture)), part_(part), border_(border) {
-  if (part_.width <= 0 || part_.height <= 0) part_ = {0, 0, static_cast<float>(texture_->Width()), static_cast<float>(texture_->Height())};
+PictureSprite::PictureSprite(Ref<Texture> texture, Rect part, Rect border)
+    : texture_(std::move(texture)), part_(part), border_(border) {
+  if (part_.width <= 0 || part_.height <= 0)
+    part_ = {0, 0, static_cast<float>(texture_->Width()), static_cast<float>(texture_->Height())};
 }
 
 void PictureSprite::Draw(Painter& painter, const Rect& to, Color tint) const {
@@ -43,4 +45,6 @@ void PictureSprite::Draw(Painter& painter, const Rect& to, Color tint) const {
                       {fromX[x], fromY[y], fromX[x + 1] - fromX[x], fromY[y + 1] - fromY[y]}, tint);
 }
 
-void SealSprite::Draw(Painter& painter, const Rect& to, Color tint) const { painter.Seal(to, character_, color_, tint); }
+void SealSprite::Draw(Painter& painter, const Rect& to, Color tint) const {
+  painter.Seal(to, character_, color_, tint);
+}

@@ -42,7 +42,8 @@ class Sprite : public Object {
   std::string name;
 };
 
-// A picture or a part of one. With a border (left, bottom, right, top) the corners keep their size when it is stretched.
+// A picture or a part of one. With a border (left, bottom, right, top) the corners keep their size when it is
+// stretched.
 class PictureSprite : public Sprite {
  public:
   PictureSprite(Ref<Texture> texture, Rect part = {}, Rect border = {});
