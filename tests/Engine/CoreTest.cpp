@@ -22,6 +22,12 @@ struct Wider : Window {
   Color color;
 };
 }  // namespace
+namespace Far {
+struct Window : Object {
+  int doors = 0;
+};
+}  // namespace Far
+MEMBERS(Far::Window, Object, doors)
 MEMBERS(Window, Object, taps, title, size, numbers, held, OnTap, Wide)
 MEMBERS(Wider, Window, color)
 
@@ -39,6 +45,28 @@ TEST(Objects, EndWithTheFrameAndReadAsNoneWhenDestroyed) {
   EXPECT_TRUE(weak.Freed());
 }
 
+TEST(Objects, MayUseThemselvesWhileTheyAreMadeAndEnd) {
+  struct Listener : Object {
+    explicit Listener(EventEmitter& e, int& heard) : heard(heard) { e.OnEvent("year", {this, &Listener::Hear}); }
+    ~Listener() override { Value mention(this); }
+    void Hear() { ++heard; }
+    int& heard;
+  };
+  struct Owner : Object {
+    EventEmitter events;  // a member, which nobody holds by itself
+  };
+  auto owner = Make<Owner>();
+  int heard = 0;
+  auto listener = Make<Listener>(owner->events, heard);
+  owner->events.OnceEvent("year", {listener.Get(), &Listener::Hear});
+  owner->events.EmitEvent("year");
+  owner->events.EmitEvent("year");
+  EXPECT_EQ(heard, 3);
+  listener = nullptr;
+  EXPECT_EQ(Object::FreeUnheld(), 2u);  // with the wrapper of the single call
+  EXPECT_EQ(Object::FreeUnheld(), 0u);
+}
+
 TEST(Values, ReadLeniently) {
   struct {
     Value v;
@@ -48,9 +76,9 @@ TEST(Values, ReadLeniently) {
   } cases[] = {{{}, 0, false, ""},          {" 42 ", 42, false, " 42 "}, {"4.2", 0, false, "4.2"}, {"abc", 0, false, "abc"},
                {true, 1, true, "True"},     {2.5, 2, true, "2.5"},       {3.5, 4, true, "3.5"},    {" TRUE ", 0, true, " TRUE "},
                {"yes", 0, false, "yes"},    {0.1f, 0, true, "0.1"},      {5, 5, true, "5"},        {"99999999999", 0, false, "99999999999"},
-               {1e20, kMaxInt, true, "1e+20"}};
+               {1e20, kMaxInt, true, "1e+20"}, {-1e20, kMinInt, true, "-1e+20"}};
   for (auto& c : cases) {
-    if (c.v.Type() != Value::Float || c.v.ToDouble() < 1e18) EXPECT_EQ(c.v.ToInt(), c.asInt) << c.asText;
+    EXPECT_EQ(c.v.ToInt(), c.asInt) << c.asText;
     EXPECT_EQ(c.v.ToBool(), c.asBool) << c.asText;
     EXPECT_EQ(c.v.ToStr(), c.asText);
   }
@@ -193,6 +221,7 @@ TEST(MembersByName, ReadWriteAndCall) {
   EXPECT_EQ(CallMember(w.Get(), "Wide", {"abc", 2}).ToInt(), 6);
   EXPECT_EQ(MethodOf(w.Get(), "OnTap"), GameCallback(w, &Window::OnTap));
   EXPECT_TRUE(Type::Named("Wider")->New().Get());
+  EXPECT_TRUE(SetMember(Type::Named("Far::Window")->New().Get(), "doors", 2));
   w->held = nullptr;
 }
 

@@ -13,7 +13,10 @@ std::string said;
 
 struct Teller : Component {
   Teller() : Component(kFrame | kLateFrame) {}
-  void Created() override { Say("c"); }
+  void Created() override {
+    Say("c");
+    if (auto act = std::exchange(then, nullptr)) act();
+  }
   void Started() override { Say("s"); }
   void SwitchedOn(bool on) override { Say(on ? "+" : "-"); }
   void Frame() override {
@@ -37,6 +40,12 @@ struct Teller : Component {
     co_await Seconds(1);
     Say("done");
   }
+  Routine Leave() {
+    Owner()->SetActive(false);
+    co_await NextFrame();
+    Say("still");
+  }
+  std::function<void()> then;
   bool frames = false, fails = false;
   Weak<Teller> other;
   Weak<SceneObject> door;
@@ -90,6 +99,17 @@ TEST_F(SceneTest, HooksComeInOrder) {
   EXPECT_EQ(Take(), "");
 }
 
+TEST_F(SceneTest, AHookMayMoveWhatWaitsForItsOwn) {
+  auto a = SceneObject::New("a"), elsewhere = SceneObject::New("x");
+  a->SetActive(false);
+  auto* teller = a->Add<Teller>();
+  for (const char* name : {"b", "c", "d"}) SceneObject::New(name, a.Get())->Add<Teller>();
+  teller->then = [&] { a->Child("d")->SetParent(elsewhere.Get()); };
+  a->Child("b")->Get<Teller>()->then = [&] { a->Child("b")->MoveToLast(); };
+  a->SetActive(true);
+  EXPECT_EQ(Take(), "ca +a cb +b cc +c cd +d ");
+}
+
 TEST_F(SceneTest, CallsAndRoutinesFollowGameTime) {
   auto o = SceneObject::New("o");
   auto* t = o->Add<Teller>();
@@ -114,6 +134,10 @@ TEST_F(SceneTest, CallsAndRoutinesFollowGameTime) {
   MainLoop::Step(20);
   EXPECT_EQ(Take(), "-o ");
   EXPECT_EQ(RunningRoutine::Count(), 0u);
+  o->SetActive(true);
+  t->StartRoutine(t->Leave());
+  MainLoop::Step(0.1);
+  EXPECT_EQ(Take(), "+o -o ");
 }
 
 TEST_F(SceneTest, TemplatesBindByNameAndCopyWithTheirReferences) {
@@ -140,6 +164,17 @@ TEST_F(SceneTest, TemplatesBindByNameAndCopyWithTheirReferences) {
   EXPECT_EQ(copy->Child("other")->WorldArea(), (Rect{110, 40, 30, 40}));
   EXPECT_EQ(copy->Child("inner")->WorldArea(), (Rect{-149, -98, 296, 194}));
   EXPECT_EQ(copy->Child("door")->WorldArea(), (Rect{-150, -100, 300, 50}));
+}
+
+TEST_F(SceneTest, EachRowOfATemplateFindsItsOwnParts) {
+  auto t = Templates::Parse(R"json({"children": {
+    "first": {"Teller": {}, "children": {"door": {}}},
+    "second": {"Teller": {"onRing": "other.Ring"}, "children": {"door": {}}},
+    "other": {"children": {"other": {"Teller": {"other": null}}}}}})json", "Rows.json");
+  auto second = t->Child("second");
+  EXPECT_TRUE(second->Get<Teller>()->door == second->Child("door"));
+  EXPECT_TRUE(second->Get<Teller>()->other->Owner() == t->Child("other/other"));  // the outer one does not fit
+  EXPECT_EQ(second->Get<Teller>()->onRing.TemplateCount(), 1u);
 }
 
 TEST_F(SceneTest, AMistakeInATemplateCostsOnlyItsField) {

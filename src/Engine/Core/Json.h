@@ -10,8 +10,9 @@ class JsonArray;
 
 class JsonObject : public Object {
  public:
+  using Literal = std::initializer_list<std::pair<const char*, Value>>;
   JsonObject() = default;
-  JsonObject(std::initializer_list<std::pair<const char*, Value>> members) {
+  JsonObject(Literal members) {
     for (auto& [key, value] : members) Set(std::string_view(key), value);
   }
 
@@ -61,9 +62,10 @@ class JsonObject : public Object {
 // A list of loose values; also what a list becomes when it travels as one.
 class JsonArray : public Object {
  public:
+  using Literal = std::initializer_list<Value>;
   JsonArray() = default;
   JsonArray(std::vector<Value> values) : items(std::move(values)) {}
-  JsonArray(std::initializer_list<Value> values) : items(values) {}
+  JsonArray(Literal values) : items(values) {}
 
   size_t Size() const { return items.size(); }
   Value At(size_t i) const { return i < items.size() ? items[i] : Value(); }
@@ -74,6 +76,12 @@ class JsonArray : public Object {
 
   std::vector<Value> items;
 };
+
+// Written out in code: Make<JsonObject>({{"v", 5}, {"name", "x"}}), Make<JsonArray>({1, "x"}).
+template <class T>
+Ref<T> Make(typename T::Literal literal) {
+  return Ref<T>(new T(literal));
+}
 
 inline Ref<JsonArray> JsonObject::Array(const Name& name) const { return Get(name).To<JsonArray>(); }
 

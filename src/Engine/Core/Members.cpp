@@ -1,6 +1,9 @@
 #include "Engine/Core/Members.h"
 
+#include <set>
 #include <unordered_map>
+
+#include "Engine/Core/Log.h"
 
 MEMBERS_USUAL()
 
@@ -9,6 +12,7 @@ struct Registry {
   std::unordered_map<std::type_index, const Type*> byType;
   std::unordered_map<std::string_view, const Type*> byName;
   std::vector<const Type*> inOrder;
+  std::set<std::string_view> ambiguous;
 };
 Registry& Known() {
   static auto& registry = *new Registry;
@@ -19,11 +23,12 @@ Registry& Known() {
 Type::Type(const char* name, const std::type_info& self, const std::type_info& base, Object* (*make)(), std::span<const Member> members)
     : name_(name), base_(&base), make_(make), members_(members) {
   Known().byType[self] = this;
-  Known().byName[name_] = this;
+  if (!Known().byName.try_emplace(name_, this).second) Known().ambiguous.insert(name_);
   Known().inOrder.push_back(this);
 }
 
 const Type* Type::Named(std::string_view name) {
+  if (Known().ambiguous.contains(name)) Log::Error("two classes are called {0}", {name});
   auto it = Known().byName.find(name);
   return it == Known().byName.end() ? nullptr : it->second;
 }

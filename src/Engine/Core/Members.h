@@ -2,7 +2,8 @@
 //
 //   MEMBERS(UIShop, UIWindow, textMoney, list, tab, autoUse, OnTab, OnBtnOk)
 //
-// at global scope, also for a class of a namespace without a name.
+// at global scope, also for a class of a namespace: MEMBERS(Net::Link, Object, ...) is known as "Net::Link". The base must have
+// a line of its own, or what it inherits is not found.
 // The list serves template fields and their listeners, buttons, delayed calls by name, JSON mapping and messages. Fields that
 // end in "_" are known without it; a class that keeps listed members private says `friend struct MembersOf<UIShop>;`.
 #pragma once
@@ -109,7 +110,7 @@ class Type {
  public:
   Type(const char* name, const std::type_info& self, const std::type_info& base, Object* (*make)(), std::span<const Member> members);
 
-  static const Type* Named(std::string_view name);
+  static const Type* Named(std::string_view name);  // an error line when two classes have the name
   static const Type* Of(const Object* o) { return Of(typeid(*o)); }
   static const Type* Of(const std::type_info& type);
   static std::vector<const Type*> All();
@@ -148,6 +149,8 @@ constexpr Object* (*MakerOf())() {
     return +[]() -> Object* { return new T; };
 }
 
+#define MEMBERS_JOIN(a, b) MEMBERS_JOINED(a, b)
+#define MEMBERS_JOINED(a, b) a##b
 #define MEMBERS_PARENS ()
 #define MEMBERS_EXPAND(...) MEMBERS_E3(MEMBERS_E3(MEMBERS_E3(MEMBERS_E3(__VA_ARGS__))))
 #define MEMBERS_E3(...) MEMBERS_E2(MEMBERS_E2(MEMBERS_E2(MEMBERS_E2(__VA_ARGS__))))
@@ -163,7 +166,7 @@ constexpr Object* (*MakerOf())() {
       return all;                                                                                \
     }                                                                                            \
   };                                                                                             \
-  static const Type type_##C{#C, typeid(C), typeid(Base), MakerOf<C>(), MembersOf<C>::All()};
+  static const Type MEMBERS_JOIN(type_, __LINE__){#C, typeid(C), typeid(Base), MakerOf<C>(), MembersOf<C>::All()};
 
 // The usual ones are compiled once, in Members.cpp.
 #define MEMBERS_FIELD(EXTERN, T)                   \

@@ -46,11 +46,12 @@ size_t Object::FreeUnheld() {
   for (auto& unheld = Unheld(); !unheld.empty();) {
     Object* o = unheld.back();
     unheld.pop_back();
-    o->queued_ = false;
-    if (o->refs_ == 0) {
-      delete o;
-      ++freed;
+    if (o->refs_ > 0) {
+      o->queued_ = false;
+      continue;
     }
+    delete o;  // still marked as queued: its destructor may mention it
+    ++freed;
   }
   return freed;
 }

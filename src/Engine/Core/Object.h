@@ -30,7 +30,9 @@ class Object {
   // How the object reads inside a text; its class name unless it knows better.
   virtual std::string ToText() const;
 
-  bool Alive() const { return refs_ > 0 && !destroyed_; }
+  // False from the moment nobody holds it any more, also while its own method still runs: whoever removes himself and goes on
+  // to use callbacks or Weak references to himself takes a Ref to himself first. True while it is being constructed.
+  bool Alive() const { return (refs_ > 0 || !queued_) && !destroyed_; }
   bool Destroyed() const { return destroyed_; }
   // From now on every reference reads as none; the memory stays until the end of the frame.
   void MarkDestroyed() { destroyed_ = true; }
@@ -61,7 +63,7 @@ class Object {
 
   uint32_t refs_ = 0;
   bool destroyed_ = false;
-  bool queued_ = false;  // waits for the end of the frame
+  bool queued_ = false;  // waits for the end of the frame, until it is held again or freed
   Cell* cell_ = nullptr;
 };
 
@@ -88,6 +90,9 @@ class Found {
   T* p_;
 };
 
+template <class T>
+class Weak;
+
 // Holds an object. T may be an interface that is no Object itself; what it is made from must be one.
 template <class T>
 class Ref {
@@ -102,6 +107,9 @@ class Ref {
   template <class D>
     requires std::is_convertible_v<D*, T*>
   Ref(Found<D> f) : Ref(f.Get()) {}
+  template <class D>
+    requires std::is_convertible_v<D*, T*>
+  Ref(const Weak<D>& w) : Ref(w.Get()) {}
   template <class D>
     requires std::is_convertible_v<D*, T*>
   Ref(const Ref<D>& r) : p_(r.p_), o_(r.o_) {
@@ -127,6 +135,10 @@ class Ref {
   friend bool operator==(const Ref& a, const Ref& b) { return a.Get() == b.Get(); }
   friend bool operator==(const Ref& a, const T* b) { return a.Get() == b; }
   friend bool operator==(const Ref& a, std::nullptr_t) { return !a.Get(); }
+  template <class D>
+  friend bool operator==(const Ref& a, const Found<D>& b) {
+    return a.Get() == b.Get();
+  }
 
  private:
   template <class>
@@ -184,6 +196,14 @@ class Weak {
   friend bool operator==(const Weak& a, const Weak& b) { return a.Get() == b.Get(); }
   friend bool operator==(const Weak& a, const T* b) { return a.Get() == b; }
   friend bool operator==(const Weak& a, std::nullptr_t) { return !a.Get(); }
+  template <class D>
+  friend bool operator==(const Weak& a, const Found<D>& b) {
+    return a.Get() == b.Get();
+  }
+  template <class D>
+  friend bool operator==(const Weak& a, const Ref<D>& b) {
+    return a.Get() == b.Get();
+  }
 
  private:
   T* p_ = nullptr;

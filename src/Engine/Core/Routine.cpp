@@ -66,10 +66,14 @@ bool RunningRoutine::Due(bool endOfFrame) const {
   return false;
 }
 
+void RunningRoutine::Begin() {
+  Step();
+  if (Running()) All().push_back(this);
+}
+
 Ref<RunningRoutine> RunningRoutine::Start(Object* owner, Routine r, std::string name) {
   auto run = Make<RunningRoutine>(owner, std::move(r), std::move(name));
-  run->Step();
-  if (run->Running()) All().push_back(run);
+  run->Begin();
   return run;
 }
 

@@ -142,6 +142,8 @@ class RunningRoutine : public Waitable {
   void Step();
   bool Due(bool endOfFrame) const;
   static void StepAll(bool endOfFrame);
+  void Begin();  // the first step
+  // For an owner that is no component: it ends only with that.
   static Ref<RunningRoutine> Start(Object* owner, Routine r, std::string name);
   static size_t Count();
 

@@ -22,7 +22,11 @@ int64_t Value::ToLong() const {
   switch (kind_) {
     case Bool:
     case Int: return int_;
-    case Float: return std::isnan(float_) ? 0 : TruncateLong(RoundEven(float_));
+    case Float: {
+      if (std::isnan(float_)) return 0;
+      constexpr double kEnd = 9223372036854775808.0;
+      return float_ >= kEnd ? INT64_MAX : float_ < -kEnd ? INT64_MIN : static_cast<int64_t>(RoundEven(float_));
+    }
     case Text: return ParseWhole(View()).value_or(0);
     default: return 0;
   }

@@ -43,7 +43,9 @@ class Value {
 
   Value() = default;
   Value(std::nullptr_t) {}
-  Value(bool b) : kind_(Bool), int_(b) {}
+  template <class T>
+    requires std::is_same_v<T, bool>  // nothing that merely converts: a pointer to a class not yet defined would read as true
+  Value(T b) : kind_(Bool), int_(b) {}
   template <class T>
     requires(std::is_integral_v<T> && !std::is_same_v<T, bool>) || std::is_enum_v<T>
   Value(T i) : kind_(Int), int_(static_cast<int64_t>(i)) {}
@@ -56,6 +58,8 @@ class Value {
   Value(Object* o) : kind_(o ? Held : Null), object_(o) {
     if (o) o->Hold();
   }
+  template <class T>
+  Value(Found<T> f) : Value(static_cast<Object*>(f.Get())) {}
   template <class T>
   Value(const Ref<T>& r) : Value(static_cast<Object*>(r.Get())) {}
   template <class T>

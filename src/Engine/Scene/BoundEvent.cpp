@@ -33,9 +33,12 @@ bool Convert<BoundEvent>::To(const Value& v, BoundEvent& to) {
   to.Listeners().clear();
   auto list = v.To<JsonArray>();
   if (!list) return v.IsNull();
+  bool all = true;
   for (const Value& one : *list) {
-    if (!one.At(0).ToObject() || !MethodOf(one.At(0).ToObject(), one.At(1).ToStr())) return false;
-    to.Listeners().push_back({one.At(0).ToObject(), one.At(1).ToStr(), one.At(2)});
+    if (MethodOf(one.At(0).ToObject(), one.At(1).ToStr()))
+      to.Listeners().push_back({one.At(0).ToObject(), one.At(1).ToStr(), one.At(2)});
+    else
+      all = false;
   }
-  return true;
+  return all;
 }

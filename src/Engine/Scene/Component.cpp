@@ -53,8 +53,9 @@ bool Component::CallWaits(std::string_view method) const { return Calls::Waits(t
 
 Ref<RunningRoutine> Component::StartRoutine(Routine routine, std::string name) {
   std::erase_if(routines_, [](auto& r) { return !r->Running(); });
-  auto run = RunningRoutine::Start(this, std::move(routine), std::move(name));
-  if (run->Running()) routines_.push_back(run);
+  auto run = Make<RunningRoutine>(this, std::move(routine), std::move(name));
+  routines_.push_back(run);  // before its first step, which may deactivate the object
+  run->Begin();
   return run;
 }
 

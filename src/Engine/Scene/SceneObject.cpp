@@ -152,15 +152,18 @@ void SceneObject::SetActive(bool active) {
 void SceneObject::Refresh() {
   bool live = ShouldLive();
   if (live == live_) return;
-  Ref<SceneObject> keep(this);
-  SetLive(live);  // the whole subtree first, so that hooks see it as it will be
-  RunHooks();
+  // The whole subtree first, so that hooks see it as it will be, and may move or reorder what still waits for its own.
+  std::vector<Ref<SceneObject>> changed;
+  SetLive(live, changed);
+  for (auto& o : changed)
+    if (o) o->RunHooks();
 }
 
-void SceneObject::SetLive(bool live) {
+void SceneObject::SetLive(bool live, std::vector<Ref<SceneObject>>& changed) {
   live_ = live;
+  changed.push_back(this);
   for (auto& child : children_)
-    if (child && child->ShouldLive() != child->live_) child->SetLive(child->ShouldLive());
+    if (child && child->ShouldLive() != child->live_) child->SetLive(!child->live_, changed);
 }
 
 void SceneObject::RunHooks() {
@@ -170,10 +173,6 @@ void SceneObject::RunHooks() {
     if (live_) c->Wake();
     c->Switch();
     if (!live_) c->StopRoutines();
-  }
-  for (size_t i = 0; i < children_.size(); ++i) {
-    Ref<SceneObject> child = children_[i];
-    if (child && (child->active_ || !child->live_)) child->RunHooks();
   }
 }
 

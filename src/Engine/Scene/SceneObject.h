@@ -162,8 +162,8 @@ class SceneObject final : public Object {
   bool ShouldLive() const { return active_ && !template_ && (parent_ ? parent_->live_ : inScene_); }
   Ref<SceneObject> Twin(bool asTemplate) const;
   void Refresh();             // brings the subtree in line with the switches above it, with all hooks
-  void SetLive(bool live);
-  void RunHooks();
+  void SetLive(bool live, std::vector<Ref<SceneObject>>& changed);
+  void RunHooks();            // of its own components
   void Attach(SceneObject* parent, int index = kMaxIndex);
   Ref<SceneObject> Detach();
   void EndNow();              // hooks, then gone for every reference

@@ -210,11 +210,21 @@ class Reader {
 
   // --- References
 
-  SceneObject* Named(std::string_view path) {
+  // The nearest object of this name or path that suits: below `from` itself, then below its parent, and so on upward. So each
+  // row of a window finds its own label.
+  template <class Suits>
+  SceneObject* Named(std::string_view path, SceneObject* from, Suits suits) {
     std::string_view first = path.substr(0, path.find('/'));
-    for (SceneObject* o : objects_)
-      if (o->name == first) return first.size() == path.size() ? o : o->Child(path.substr(first.size() + 1)).Get();
+    for (; from; from = from->Parent())
+      for (SceneObject* o : objects_) {
+        if (o->name != first || !o->IsBelow(from)) continue;
+        SceneObject* named = first.size() == path.size() ? o : o->Child(path.substr(first.size() + 1)).Get();
+        if (named && suits(named)) return named;
+      }
     return nullptr;
+  }
+  Object* Named(std::string_view path, const Component& c, const Member& m) {
+    return Fitting(Named(path, c.Owner(), [&](SceneObject* o) { return Fitting(o, m); }), m);
   }
 
   static Object* Fitting(SceneObject* o, const Member& m) {
@@ -233,7 +243,7 @@ class Reader {
     }
     if (!value.IsText()) return value;
     std::string path = value.ToStr();
-    if (Object* found = Fitting(Named(path), m)) return found;
+    if (Object* found = Named(path, c, m)) return found;
     if (auto file = Templates::Exists(path) ? Templates::Load(path) : nullptr)
       if (Object* found = Fitting(file.Get(), m)) return found;
     for (auto& load : Loaders())
@@ -250,11 +260,11 @@ class Reader {
         auto list = now.To<JsonArray>();
         if (list ? list->Size() > 0 : now.ToObject() != nullptr) continue;
         if (!list) {
-          if (Object* found = Fitting(Named(m.name), m)) m.write(m.Where(&c), found);
+          if (Object* found = Named(m.name, c, m)) m.write(m.Where(&c), found);
           continue;
         }
         auto numbered = Make<JsonArray>();  // pages: pages0, pages1 ...
-        while (Object* found = Fitting(Named(std::string(m.name) + std::to_string(numbered->Size())), m)) numbered->Add(found);
+        while (Object* found = Named(std::string(m.name) + std::to_string(numbered->Size()), c, m)) numbered->Add(found);
         if (numbered->Size()) m.write(m.Where(&c), numbered);
       }
     }
@@ -282,7 +292,10 @@ class Reader {
     }
     size_t dot = text.rfind('.');
     std::string method = dot == text.npos ? text : text.substr(dot + 1);
-    SceneObject* from = dot == text.npos ? c.Owner() : Named(text.substr(0, dot));
+    auto hears = [&](SceneObject* o) {
+      return std::any_of(o->Components().begin(), o->Components().end(), [&](auto& other) { return !!MethodOf(other.Get(), method); });
+    };
+    SceneObject* from = dot == text.npos ? c.Owner() : Named(text.substr(0, dot), c.Owner(), hears);
     for (SceneObject* o = from; o; o = dot == text.npos ? o->Parent().Get() : nullptr)
       for (auto& other : o->Components())
         if (MethodOf(other.Get(), method)) return Make<JsonArray>(std::vector<Value>{other, method, argument});

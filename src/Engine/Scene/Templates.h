@@ -16,8 +16,8 @@
 // from there, "size" the size of what is not filled, "margins" [left, bottom, right, top] or one number what is left free.
 // The pivot is the anchor's own side unless "pivot" says otherwise. Also "scale", "rotation", "active", "tag".
 //
-// Fields: a reference that is not mentioned binds to the object of the same name in the same file, if one fits; null leaves it
-// empty on purpose. Of a used template only the root can be reached. A text names an object ("list", "frame/list") or, with a
+// Fields: a reference that is not mentioned binds to the nearest object of the same name in the same file that fits (its own
+// children first); null leaves it empty on purpose. Of a used template only the root can be reached. A text names an object ("list", "frame/list") or, with a
 // slash, another file. Listeners are described in BoundEvent.h.
 //
 // "offers" in a template gives short names to fields inside: { "text": "label:TextCtrl.textId" } ("." is its root).
