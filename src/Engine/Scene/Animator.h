@@ -2,9 +2,8 @@
 //
 //   "Animator": { "states": "Window", "initial": "open" }
 //
-//   Window.json: { "open":  { "length": 0.25, "scale": [0.9, 1], "alpha": [0, 1] },
-//                  "swing": { "length": 2, "loop": true, "lamp/light": { "rotation": [-4, 4, -4], "color": ["#fff",
-//                  "#fda", "#fff"] } } }
+//   Window.json: { "open": { "length": 0.25, "scale": [0.9, 1], "alpha": [0, 1] },
+//                  "swing": { "length": 2, "loop": true, "frame/lamp": { "rotation": [-4, 4, -4] } } }
 //
 // A track is a list of values spread evenly over the length: scale, rotation, alpha, color, fill, active, and move,
 // which is counted from where the object stands. Tracks belong to the animator's object or to what is named below it.
