@@ -2,6 +2,7 @@
 // caught. Each starts without preferences, and with a folder of its process for what the program writes.
 #include <gtest/gtest.h>
 
+#include "AssetFolders.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Platform/Assets.h"
 #include "Engine/Platform/Folders.h"

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "AssetFolders.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Platform/Assets.h"
 #include "Engine/Scene/MainLoop.h"

@@ -1,3 +1,4 @@
+#include "AssetFolders.h"
 #include "Framework/Common/File/FileUtility.h"
 
 #include <gtest/gtest.h>

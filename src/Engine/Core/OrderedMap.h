@@ -76,7 +76,7 @@ class OrderedMap {
   bool Remove(const Name& n) {
     size_t at = Where(n);
     if (at == kNone) return false;
-    V gone = std::move(all_[at].value);  // ends last: its end may come back here
+    [[maybe_unused]] V gone = std::move(all_[at].value);  // ends last: its end may come back here
     all_[at].value = V{};
     all_[at].used = false;
     if (--used_ == 0 && !walks_) Clear();
