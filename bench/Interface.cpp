@@ -2,6 +2,7 @@
 // a list. Then frames in which nothing is drawn: one with 10,000 components that want to be called, and a still screen.
 #include <benchmark/benchmark.h>
 
+#include "AssetFolders.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Platform/Assets.h"
 #include "Engine/Scene/MainLoop.h"

@@ -3,6 +3,7 @@
 
 #include <thread>
 
+#include "AssetFolders.h"
 #include "Engine/Audio/AudioSource.h"
 #include "Engine/Core/Clock.h"
 #include "Engine/Platform/Assets.h"
