@@ -171,6 +171,24 @@ TEST(Painters, ClipPlaceAndFade) {
   EXPECT_NEAR(back.y, 6, 1e-4);
 }
 
+TEST(Painters, DrawLinesAndPolygons) {
+  Paper paper;
+  const Vec2 corner[] = {{10, 50}, {30, 50}, {30, 50}, {30, 30}};
+  auto expect = [&](Area area) {
+    for (size_t i = 0; i < 4; ++i) EXPECT_NEAR(paper.Inked()[i], area[i], 2) << i;
+  };
+  paper.Draw([&](Painter& p) { p.Line(corner, 4, kBlack); });
+  expect({10, 48, 22, 22});
+  EXPECT_EQ(paper.Dark(20, 50), 255);
+  EXPECT_EQ(paper.Dark(20, 60), 0);
+  paper.Draw([&](Painter& p) { p.Line(corner, 4, kBlack, 20); });  // the first dash ends in the corner
+  expect({10, 48, 20, 4});
+  paper.Draw([&](Painter& p) { p.Polygon(corner, kBlack); });
+  expect({10, 50, 20, 20});
+  EXPECT_EQ(paper.Dark(25, 55), 255);
+  EXPECT_EQ(paper.Dark(12, 65), 0);
+}
+
 TEST(Painters, GoOnWhenTheAtlasIsFull) {
   Paper paper(4);  // 400 pixels: a few letters of 320 fill the first atlas
   paper.Draw([&](Painter& p) {

@@ -80,6 +80,15 @@ struct Painter::Impl {
     vertices.push_back({{p.x, p.y}, color, {u, v}});
   }
 
+  // By the numbers of its corners. The software renderer takes some pairs with common corners for rectangles, so there
+  // each has its own.
+  void Triangle(int a, int b, int c) {
+    for (int i : {a, b, c}) {
+      if (software) vertices.push_back(SDL_Vertex(vertices[static_cast<size_t>(i)]));
+      indices.push_back(software ? static_cast<int>(vertices.size()) - 1 : i);
+    }
+  }
+
   // A rectangle in cells, filled with a part of the texture.
   void Quad(Edges to, SDL_Color color, float u0, float v0, float u1, float v1, Growing growing = Growing::Whole) {
     if (color.a == 0 || to.right <= to.left || to.bottom <= to.top) return;
@@ -90,13 +99,15 @@ struct Painter::Impl {
       vertices.push_back({{to.right, to.top}, color, {u1, v0}});
       vertices.push_back({{to.right, to.bottom}, color, {u1, v1}});
       vertices.push_back({{to.left, to.bottom}, color, {u0, v1}});
+      for (int i : {0, 1, 2, 0, 2, 3}) indices.push_back(first + i);
     } else {
       Vertex({to.left, to.top}, color, u0, v0);
       Vertex({to.right, to.top}, color, u1, v0);
       Vertex({to.right, to.bottom}, color, u1, v1);
       Vertex({to.left, to.bottom}, color, u0, v1);
+      Triangle(first, first + 1, first + 2);
+      Triangle(first, first + 2, first + 3);
     }
-    for (int i : {0, 1, 2, 0, 2, 3}) indices.push_back(first + i);
   }
   Edges Grown(const Edges& e, Growing growing) const {
     const Vec2 upper = turn * Vec2{e.left, e.top}, lower = turn * Vec2{e.right, e.bottom};
@@ -378,6 +389,10 @@ Vec2 Direction(Vec2 from, Vec2 to) {
   Vec2 d = to - from;
   return d * (1 / d.Length());
 }
+// Neighbours in a row never fall together, or they had no direction.
+void Append(std::vector<Vec2>& to, Vec2 p) {
+  if (to.empty() || (p - to.back()).Length() > 0.01f) to.push_back(p);
+}
 Vec2 Left(Vec2 d) { return {-d.y, d.x}; }
 float Dot(Vec2 a, Vec2 b) { return a.x * b.x + a.y * b.y; }
 // Where the sides of two neighbours meet, one away from both.
@@ -389,14 +404,16 @@ void Painter::Impl::Strip(std::span<const Vec2> p, float width, SDL_Color color)
   if (p.size() < 2) return;
   Use(atlas.Texture());
   const float half = std::max(width, 1.f) / 2, strength = std::min(width, 1.f);
-  int rings = 0;
+  int last = -1;  // the ring before
   auto ring = [&](Vec2 at, Vec2 side, float alpha) {
     const float offsets[] = {-half - 0.5f, 0.5f - half, half - 0.5f, half + 0.5f};
-    const auto first = static_cast<int>(vertices.size());
+    const auto next = static_cast<int>(vertices.size());
     for (int k = 0; k < 4; ++k) White(at + side * offsets[k], color, k % 3 ? alpha : 0);
-    for (int k = 0; rings > 0 && k < 3; ++k)
-      for (int i : {k - 4, k - 3, k + 1, k - 4, k + 1, k}) indices.push_back(first + i);
-    ++rings;
+    for (int k = 0; last >= 0 && k < 3; ++k) {
+      Triangle(last + k, last + k + 1, next + k + 1);
+      Triangle(last + k, next + k + 1, next + k);
+    }
+    last = next;
   };
 
   const bool closed = p.size() > 3 && p.front() == p.back();
@@ -420,8 +437,7 @@ void Painter::Impl::Strip(std::span<const Vec2> p, float width, SDL_Color color)
 void Painter::Line(std::span<const Vec2> points, float width, Color color, float dash) {
   Impl& i = *impl_;
   std::vector<Vec2> cells;
-  for (Vec2 p : points)
-    if (Vec2 cell = i.Cell(p); cells.empty() || (cell - cells.back()).Length() > 0.01f) cells.push_back(cell);
+  for (Vec2 p : points) Append(cells, i.Cell(p));
   const SDL_Color shown = Shown(color, i.opacity);
   width *= i.cells;
   dash *= i.cells;
@@ -435,25 +451,25 @@ void Painter::Line(std::span<const Vec2> points, float width, Color color, float
   for (size_t n = 0; n + 1 < cells.size(); ++n) {
     Vec2 at = cells[n], direction = Direction(at, cells[n + 1]);
     float length = (cells[n + 1] - at).Length();
-    if (on) one.push_back(at);
+    if (on) Append(one, at);
     for (; length > left; on = !on, left = on ? dash : gap) {
       at = at + direction * left;
       length -= left;
-      one.push_back(at);
+      Append(one, at);
       if (!on) continue;
       i.Strip(one, width, shown);
       one.clear();
     }
     left -= length;
   }
-  if (on && !cells.empty()) one.push_back(cells.back()), i.Strip(one, width, shown);
+  if (on && !cells.empty()) Append(one, cells.back()), i.Strip(one, width, shown);
 }
 
 void Painter::Polygon(std::span<const Vec2> points, Color color) {
   Impl& i = *impl_;
   std::vector<Vec2> p;
-  for (Vec2 point : points) p.push_back(i.Cell(point));
-  if (p.size() > 1 && p.front() == p.back()) p.pop_back();
+  for (Vec2 point : points) Append(p, i.Cell(point));
+  if (p.size() > 1 && (p.front() - p.back()).Length() < 0.01f) p.pop_back();
   if (p.size() < 3) return;
   float area = 0;
   for (size_t n = 0; n < p.size(); ++n) {
@@ -473,7 +489,8 @@ void Painter::Polygon(std::span<const Vec2> points, Color color) {
   }
   for (int n = 0; n < count; ++n) {
     const int a = first + 2 * n, b = first + 2 * ((n + 1) % count);
-    if (n > 1) i.indices.insert(i.indices.end(), {first, a - 2, a});
-    i.indices.insert(i.indices.end(), {a, a + 1, b + 1, a, b + 1, b});
+    if (n > 1) i.Triangle(first, a - 2, a);
+    i.Triangle(a, a + 1, b + 1);
+    i.Triangle(a, b + 1, b);
   }
 }

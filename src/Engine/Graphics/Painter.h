@@ -53,6 +53,7 @@ class Painter {
   // Upper left corner of the text at `at`. `tint` multiplies every colour of the text.
   void Text(const TextLayout& text, Vec2 at, Color tint = {});
   void Picture(const Texture& texture, const Rect& to, const Rect& part, Color tint = {});
+  // With `dash`, in dashes of this length.
   void Line(std::span<const Vec2> points, float width, Color color, float dash = 0);
   void Polygon(std::span<const Vec2> points, Color color);  // convex
 
