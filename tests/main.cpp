@@ -16,6 +16,7 @@ class ErrorLines : public testing::EmptyTestEventListener {
     Expected::Reset();
     Preferences::Open("");
     Folders::Open(folder_.path);
+    Assets::SetFolders({ASSETS, MADE_ASSETS});
   }
   void OnTestEnd(const testing::TestInfo&) override {
     for (auto& line : Expected::Unexpected()) ADD_FAILURE() << "logged: " << line;
@@ -30,6 +31,5 @@ int main(int argc, char** argv) {
   testing::UnitTest::GetInstance()->listeners().Append(new ErrorLines);
   Log::Quiet(true);
   Expected::Watch();
-  Assets::SetFolders({ASSETS, MADE_ASSETS});
   return RUN_ALL_TESTS();
 }

@@ -17,7 +17,7 @@ struct Teller : Component {
     Say("c");
     if (auto act = std::exchange(then, nullptr)) act();
   }
-  void Started() override { Say("s"); }
+  void Begun() override { Say("s"); }
   void SwitchedOn(bool on) override { Say(on ? "+" : "-"); }
   void Frame() override {
     if (frames) Say("f");

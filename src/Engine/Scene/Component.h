@@ -1,9 +1,9 @@
 // Behaviour of a scene object. Its hooks run at fixed points:
 //
-//   Created (once, when the object first becomes active) -> SwitchedOn(true) -> Started (once, before the first frame)
+//   Created (once, when the object first becomes active) -> SwitchedOn(true) -> Begun (once, before the first frame)
 //   -> Frame, FixedFrame, LateFrame while it is on -> SwitchedOn(false) -> Ended (once, only if it was ever created)
 //
-// In one activation every Created and SwitchedOn comes before any Started, parents before children. A failure in a hook is
+// In one activation every Created and SwitchedOn comes before any Begun, parents before children. A failure in a hook is
 // logged and the rest goes on.
 #pragma once
 #include <string>
@@ -60,9 +60,11 @@ class Component : public Object {
   enum Hooks : uint8_t { kNoFrames = 0, kFrame = 1, kFixedFrame = 2, kLateFrame = 4, kEarlyFrame = 8, kGraphic = 16, kVeil = 32, kLayout = 64 };
   // Says which frame hooks the class has: what has none costs nothing.
   explicit Component(int hooks = kNoFrames) : hooks_(static_cast<uint8_t>(hooks)) {}
+  // The same for a class further down, in its constructor.
+  void UseFrames(int hooks) { hooks_ |= static_cast<uint8_t>(hooks); }
 
   virtual void Created() {}
-  virtual void Started() {}
+  virtual void Begun() {}
   virtual void SwitchedOn(bool on) {}
   virtual void Ended() {}
   virtual void EarlyFrame() {}  // before timers and routines

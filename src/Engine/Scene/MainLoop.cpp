@@ -68,7 +68,7 @@ void MainLoop::RunStarts() {
     if (!c || !c->on_ || c->started_) continue;
     c->started_ = true;
     Register(c.Get());
-    Guarded([&] { c->Started(); }, [&] { return c->ToText() + ", start"; });
+    Guarded([&] { c->Begun(); }, [&] { return c->ToText() + ", start"; });
   }
   starting.clear();
 }

@@ -1,0 +1,8 @@
+// Hosts the routines of asynchronous handles, whatever scene is running.
+#pragma once
+#include "Engine/Scene/Scenes.h"
+
+class AsyncRunner : public Component {
+ public:
+  static AsyncRunner* Get();
+};
