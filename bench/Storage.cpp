@@ -68,4 +68,3 @@ void ReadARecord(benchmark::State& state) {
 BENCHMARK(CipherAndOneWrite)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(StoreARecord)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(ReadARecord)->Unit(benchmark::kMillisecond)->UseRealTime();
-BENCHMARK_MAIN();
