@@ -23,5 +23,6 @@ struct PointerData {
   Weak<SceneObject> dragged;  // who gets the drag; handlers may write it, also to none
   Weak<SceneObject> hit;      // the frontmost object under the pointer
   bool dragging = false;
-  int clicks = 1;
+  int clicks = 1;     // 2 for a double click, 0 for a press by a key
+  bool used = false;  // set by who took a wheel step, a move or a cancel for itself: nobody else gets it
 };

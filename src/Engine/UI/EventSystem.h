@@ -2,6 +2,9 @@
 //
 // Release over the pressed object: up, then click. End of a drag: drop on what lies below, then end on what was dragged. A
 // drag begins once the pointer has moved by the threshold; no click follows it. The nearest handler upward takes an event.
+//
+// By keyboard: Tab and the arrows move the selection, Enter and Space press what is selected, the page keys scroll, Escape
+// cancels. A text field that is being edited takes all keys first.
 #pragma once
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/UI/Graphic.h"
@@ -17,31 +20,40 @@ class EventSystem {
   static void Release(Vec2 position);
   static void Wheel(Vec2 steps);
   static void Type(std::string_view text);
+  static void Compose(std::string_view text);  // what the input method is still putting together
   enum class Key { None, Enter, Escape, Tab, Left, Right, Up, Down, Space, Backspace, Delete, Home, End, PageUp, PageDown, F1, F2, F3, F4, F5, F12, Letter };
   static void KeyDown(Key key, bool shift = false, bool control = false, char letter = 0);
-  static void KeyUp(Key key);
+  static void KeyUp(Key key, char letter = 0);
+  static Key KeyNamed(std::string_view name);  // "Enter", "PageUp"; None when there is no such key
 
   static Found<SceneObject> Selected();
   static void Select(SceneObject* object);
+  // The keyboard was used last, so what is selected shows it.
+  static bool ShowsSelection();
   static int DragThreshold();
   static void SetDragThreshold(int pixels);
 
   // Sends one event to an object: to the nearest component upward that takes it, or (exactly) only to its own.
   static Found<SceneObject> Send(SceneObject* object, PointerKind kind, PointerData& data, bool exactly = false);
   static Found<SceneObject> HandlerOf(SceneObject* object, PointerKind kind);
+  // A point where a press meets the object and not something above it. False when it is covered, invisible or outside the
+  // screen, or when nothing there takes such events.
+  static bool FindPoint(SceneObject* object, PointerKind kind, Vec2& point);
 
-  // Asked once a frame.
-  static bool WentDown(Key key);
-  static bool IsDown(Key key);
+  // True in the one frame that follows the press. What a control took for itself, such as the Escape that ends typing, is
+  // not seen here.
+  static bool WentDown(Key key, char letter = 0);
+  static bool IsDown(Key key, char letter = 0);
 
   // Named axes and buttons that keyboard and on-screen controls share. Absent ones read as 0 and not pressed; the last axis
-  // registered under a name counts.
+  // registered under a name counts. The arrow keys move "Horizontal" and "Vertical" while no control does.
   static float Axis(std::string_view name);
   static void SetAxis(std::string_view name, float value);
   static void RemoveAxis(std::string_view name);
   static void PressButton(std::string_view name);
   static void ReleaseButton(std::string_view name);
-  static bool ButtonWentDown(std::string_view name);  // in this frame; release and press in one call is a fresh press
+  static bool ButtonWentDown(std::string_view name);  // like WentDown; release and press in one call is a fresh press
+  static bool ButtonIsDown(std::string_view name);
 
   static void Reset();
 };
