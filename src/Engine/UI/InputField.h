@@ -37,12 +37,13 @@ class InputField : public Selectable {
 
  private:
   friend struct MembersOf<InputField>;
-  class Marks;  // draws caret and selection below the text
-  bool Fits(std::string_view text) const;
-  void Replace(size_t from, size_t to, std::string_view with);
+  class Marks;  // draws selection and caret below the letters
+  void Change(size_t from, size_t to, std::string_view with);
   void MoveCaret(size_t to, bool select);
   void Erase(int direction, bool word);
-  size_t Beside(size_t at, int direction, bool word) const;
+  void Copy(bool cut);
+  bool Fits(std::string_view text) const;
+  size_t Beside(size_t at, int direction, bool word = false) const;
   size_t LineAway(int direction) const;
   size_t ByteUnder(Vec2 screenPoint) const;
   size_t InLabel(size_t at) const;  // the same place in what the label shows
@@ -50,8 +51,7 @@ class InputField : public Selectable {
   void KeepCaretInSight();
 
   std::string text_, before_, composing_;
-  size_t caret_ = 0, anchor_ = 0;  // bytes; the selection lies between them
+  size_t caret_ = 0, anchor_ = 0;  // bytes; what lies between them is selected
   double blinkFrom_ = 0;
   bool editing_ = false, caretShown_ = false;
-  Weak<Marks> marks_;
 };

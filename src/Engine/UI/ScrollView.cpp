@@ -73,7 +73,7 @@ void ScrollView::MoveContent(Vec2 by) {
   by.x = hidden.x > 0 ? std::clamp(by.x, view.Right() - now.Right(), view.x - now.x) : horizontal ? rest.x : 0;
   by.y = hidden.y > 0 ? std::clamp(by.y, view.Top() - now.Top(), view.y - now.y) : vertical ? rest.y : 0;
   if (std::abs(by.x) < 0.001f && std::abs(by.y) < 0.001f) return;
-  content->SetPosition(content->Position() + by);
+  content->SetPosition(content->Position() + Vec3(by));
 }
 
 void ScrollView::Created() {
@@ -177,7 +177,7 @@ void ScrollBar::Show(float from, float to) {
 }
 
 uint32_t ScrollBar::HandledEvents() const {
-  return Selectable::HandledEvents() | Bit(PointerKind::InitDrag) | Bit(PointerKind::BeginDrag) | Bit(PointerKind::Drag);
+  return Selectable::HandledEvents() | Bit(PointerKind::Drag);
 }
 
 void ScrollBar::OnPointerEvent(PointerKind kind, PointerData& data) {

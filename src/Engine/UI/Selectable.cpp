@@ -34,11 +34,12 @@ void Selectable::Refresh() {
 }
 
 void Selectable::ShowState() {
-  static constexpr const char* kNames[] = {"", ".hovered", ".pressed", ".selected", ".disabled"};
-  std::string ending = Variant() + kNames[static_cast<int>(state_)];
-  auto styled = [&](const std::string& style) { return style.substr(0, style.find('.')) + ending; };
-  if (face) face->SetStyle(styled(face->Style()));
-  if (label && !label->Style().empty()) label->SetStyle(styled(label->Style()));
+  static constexpr const char* kNames[] = {"", "hovered", "pressed", "selected", "disabled"};
+  std::string look = Variant(), state = kNames[static_cast<int>(state_)];
+  if (!look.empty() && !state.empty()) look += '-';
+  look += state;
+  if (face) face->SetFace(look);
+  if (label) label->SetFace(look);
 }
 
 void Selectable::Created() {

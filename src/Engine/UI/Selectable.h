@@ -13,7 +13,7 @@ class Selectable : public Component {
   enum class State { Normal, Hovered, Pressed, Selected, Disabled };
   State Now() const { return state_; }
 
-  // They show the state by their style: a face "button" becomes "button.hovered" and so on, as far as the theme knows them.
+  // They show the state, as far as the theme knows it for their style: a box "button" looks like "button-hovered" and so on.
   Weak<Box> face;  // the one on its own object when none is given
   Weak<Text> label;
 
@@ -28,7 +28,7 @@ class Selectable : public Component {
   void SwitchedOn(bool on) override;
   // Runs when the state has changed.
   virtual void ShowState();
-  // Stands in the styles between name and state: ".on".
+  // What else decides the look, before the state: "on" makes "tab-on-hovered".
   virtual std::string Variant() const { return ""; }
 
  private:

@@ -32,7 +32,7 @@ void Slider::Follow(Vec2 screenPoint) {
 }
 
 uint32_t Slider::HandledEvents() const {
-  return Selectable::HandledEvents() | Bit(PointerKind::InitDrag) | Bit(PointerKind::Drag) | Bit(PointerKind::Move);
+  return Selectable::HandledEvents() | Bit(PointerKind::Drag) | Bit(PointerKind::Move);
 }
 
 void Slider::OnPointerEvent(PointerKind kind, PointerData& data) {

@@ -16,7 +16,7 @@ class Toggle : public Selectable {
 
  protected:
   void ShowState() override;
-  std::string Variant() const override { return isOn_ ? ".on" : ""; }
+  std::string Variant() const override { return isOn_ ? "on" : ""; }
 
  private:
   friend struct MembersOf<Toggle>;
