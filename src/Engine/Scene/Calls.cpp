@@ -1,5 +1,7 @@
 #include "Engine/Scene/Calls.h"
 
+#include <limits>
+
 #include "Engine/Core/Clock.h"
 #include "Engine/Core/Log.h"
 
@@ -47,6 +49,13 @@ void Calls::RunDue() {
     Guarded([&] { run(); }, [&] { return (run.Owner() ? run.Owner()->ToText() : "") + ", delayed " + All()[i].method; });
   }
   std::erase_if(all, [](auto& call) { return call.over || !call.target; });
+}
+
+double Calls::NextDue() {
+  double next = std::numeric_limits<double>::infinity();
+  for (const Call& call : All())
+    if (!call.over && call.period == 0 && call.target) next = std::min(next, call.due - Clock::Now());
+  return next;
 }
 
 void Calls::Clear() { All().clear(); }

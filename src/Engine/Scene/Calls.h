@@ -7,5 +7,6 @@ void Add(Component* c, std::string_view method, double seconds, double period);
 void Cancel(const Component* c, std::string_view method);
 bool Waits(const Component* c, std::string_view method);
 void RunDue();
+double NextDue();  // seconds until a single call is due; what repeats does not count
 void Clear();
 }  // namespace Calls
