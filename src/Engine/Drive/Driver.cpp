@@ -150,6 +150,7 @@ Driver::Driver(const Options& options) {
   EventSystem::Reset();
   if (!Screen::Open("", false)) throw DriveFailure("no picture to draw into");
   Interface::Install();
+  MainLoop::input = EventSystem::Poll;
   if (!options.scene.empty())
     Scenes::Load(options.scene);
   else if (launch)
@@ -315,6 +316,7 @@ void Driver::Shot(const std::string& file) {
   LayoutGroup::RebuildAll();
   Screen::Draw(Canvas::DrawAll, Color::Named("ground"));
   if (!Screen::Save(file)) throw DriveFailure("cannot write " + file);
+  Check();
 }
 
 std::string Driver::Log() { return std::exchange(log_, ""); }

@@ -49,11 +49,14 @@ class Reader {
     file.root = Build(*node, name.substr(0, name.find('.')), nullptr);
     root_ = file.root.Get();
     if (!root_) return file;
+    if (node->Has("use")) file.offers = Files()[node->Text("use")].offers;  // what it does not offer anew
     if (auto offers = node->Object("offers")) {
       for (auto [key, value] : offers->Each()) {
         std::string text = value.ToStr();
         size_t colon = text.find(':'), dot = text.rfind('.');
-        if (colon == text.npos || dot == text.npos || dot < colon)
+        if (colon == text.npos)
+          file.offers[key.Str()] = {text, "", ""};
+        else if (dot == text.npos || dot < colon)
           Complain(*root_, "offers", key.Str() + " is not written as object:Component.field");
         else
           file.offers[key.Str()] = {text.substr(0, colon), text.substr(colon + 1, dot - colon - 1), text.substr(dot + 1)};
@@ -101,7 +104,13 @@ class Reader {
       std::string_view k = key;
       if (known.contains(k)) continue;
       if (auto it = offers.find(k); it != offers.end()) {
-        offered_.push_back({&o, it->second, value});
+        if (!it->second.component.empty()) {
+          offered_.push_back({&o, it->second, value});
+        } else if (SceneObject* inside = o.Child(it->second.object); inside && value.To<JsonObject>()) {
+          Fill(*inside, *value.To<JsonObject>(), {});
+        } else {
+          Complain(o, k, "no object " + it->second.object + " to be filled with braces");
+        }
         continue;
       }
       const Type* type = Type::Named(k);

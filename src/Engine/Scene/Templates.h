@@ -20,7 +20,8 @@
 // children first); null leaves it empty on purpose. Of a used template only the root can be reached. A text names an object ("list", "frame/list") or, with a
 // slash, another file. Listeners are described in BoundEvent.h.
 //
-// "offers" in a template gives short names to fields inside: { "text": "label:TextCtrl.textId" } ("." is its root).
+// "offers" in a template gives short names to fields inside: { "text": "label:TextCtrl.textId" } ("." is its root), or to an
+// object inside that the user fills: { "content": "viewport/content" }. They stay when a template uses this one.
 #pragma once
 #include <functional>
 #include <string>
