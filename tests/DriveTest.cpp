@@ -12,11 +12,11 @@ TEST(Driver, PlaysASceneByLines) {
   Driver drive({.scene = "controls"});
   TestFolder folder;
   const std::string picture = folder / "controls.png";
-  for (const std::string& line : {std::string("# a new name"), std::string("tap name"), std::string("type 沈青禾"), std::string("key Enter"),
-                                  std::string("expect \"沈青禾\""), std::string("refuse \"姓名 Name\""), std::string("tap \"云州城 Yunzhou\""),
-                                  std::string("tap options/4"), std::string("expect 杏花村"), std::string("tap \"十六 Sixteen\""),
-                                  std::string("drag half/handle 40 0"), std::string("wheel view 3"), std::string("step 0.5"),
-                                  "shot " + picture})
+  for (const std::string& line :
+       {std::string("# a new name"), std::string("tap name"), std::string("type 沈青禾"), std::string("key Enter"),
+        std::string("expect \"沈青禾\""), std::string("refuse \"姓名 Name\""), std::string("tap \"云州城 Yunzhou\""),
+        std::string("tap options/4"), std::string("expect 杏花村"), std::string("tap \"十六 Sixteen\""),
+        std::string("drag half/handle 40 0"), std::string("wheel view 3"), std::string("step 0.5"), "shot " + picture})
     EXPECT_EQ(drive.Run(line), "") << line;
   EXPECT_EQ(drive.Find("place")->Get<Dropdown>()->GetValue(), 4);
   EXPECT_GT(drive.Find("half")->Get<Slider>()->GetValue(), 0.6f);
@@ -26,13 +26,14 @@ TEST(Driver, PlaysASceneByLines) {
 
 TEST(Driver, SaysWhatDoesNotHold) {
   Driver drive({.scene = "controls"});
-  for (auto [line, reason] : std::vector<std::pair<std::string, std::string>>{{"tap nothing", "nothing is not there"},
-                                                                              {"tap a4", "a4 is switched off"},
-                                                                              {"tap t3", "t3 takes no such thing"},
-                                                                              {"type x", "nothing is being edited"},
-                                                                              {"expect \"风雪\"", "nothing on the screen says \"风雪\""},
-                                                                              {"refuse \"交谈\"", "something on the screen says \"交谈\""},
-                                                                              {"dance", "there is no such command"}}) {
+  for (auto [line, reason] :
+       std::vector<std::pair<std::string, std::string>>{{"tap nothing", "nothing is not there"},
+                                                        {"tap a4", "a4 is switched off"},
+                                                        {"tap t3", "t3 takes no such thing"},
+                                                        {"type x", "nothing is being edited"},
+                                                        {"expect \"风雪\"", "nothing on the screen says \"风雪\""},
+                                                        {"refuse \"交谈\"", "something on the screen says \"交谈\""},
+                                                        {"dance", "there is no such command"}}) {
     try {
       drive.Run(line);
       ADD_FAILURE() << line;

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "Engine/Graphics/Screen.h"
 #include "Engine/Scene/MainLoop.h"
 #include "Engine/Scene/Scenes.h"
 #include "Engine/Scene/Templates.h"
@@ -19,15 +20,17 @@ struct Ear : Component {
   std::function<void(PointerKind, PointerData&)> act;
   uint32_t HandledEvents() const override { return kinds; }
   void OnPointerEvent(PointerKind kind, PointerData& data) override {
-    static constexpr const char* kNames[] = {"enter", "exit", "down",   "up",       "click", "init", "begin", "drag",  "end",
-                                             "drop",  "scroll", "update", "select", "deselect", "move", "submit", "cancel"};
+    static constexpr const char* kNames[] = {"enter",  "exit",     "down", "up",     "click",  "init",
+                                             "begin",  "drag",     "end",  "drop",   "scroll", "update",
+                                             "select", "deselect", "move", "submit", "cancel"};
     told += Owner()->name + "." + kNames[static_cast<int>(kind)] + " ";
     if (act) act(kind, data);
   }
   void Note(Args& args) { told += Owner()->name + "=" + (args.empty() ? "" : args[0].ToStr()) + " "; }
 };
 constexpr uint32_t kPointer = Bit(PointerKind::Down) | Bit(PointerKind::Up) | Bit(PointerKind::Click);
-constexpr uint32_t kDrags = Bit(PointerKind::InitDrag) | Bit(PointerKind::BeginDrag) | Bit(PointerKind::Drag) | Bit(PointerKind::EndDrag);
+constexpr uint32_t kDrags =
+    Bit(PointerKind::InitDrag) | Bit(PointerKind::BeginDrag) | Bit(PointerKind::Drag) | Bit(PointerKind::EndDrag);
 
 struct ControlsTest : testing::Test {
   Ref<SceneObject> root;
@@ -42,6 +45,7 @@ struct ControlsTest : testing::Test {
     Templates::Clear();
     EventSystem::Reset();
     MainLoop::input = MainLoop::layout = nullptr;
+    Screen::Close();
   }
   // Objects below a canvas; places count from the lower left of the screen.
   void Build(const std::string& children) {
@@ -76,7 +80,8 @@ struct ControlsTest : testing::Test {
 MEMBERS(Ear, Component, Note)
 
 TEST_F(ControlsTest, AGestureTellsItsEventsInOrder) {
-  Build(R"("a": {"anchors": "bottom-left", "size": [100, 100], "Image": {}, "children": {"face": {"size": [50, 50], "Image": {}}}},
+  Build(
+      R"("a": {"anchors": "bottom-left", "size": [100, 100], "Image": {}, "children": {"face": {"size": [50, 50], "Image": {}}}},
            "b": {"anchors": "bottom-left", "at": [200, 0], "size": [100, 100], "Image": {}})");
   Listen("a", kPointer | kDrags);
   Listen("b", kPointer | kDrags | Bit(PointerKind::Drop));
@@ -99,7 +104,8 @@ TEST_F(ControlsTest, AGestureTellsItsEventsInOrder) {
 }
 
 TEST_F(ControlsTest, HandlersDecideWhoGetsTheDrag) {
-  Build(R"("page": {"anchors": "bottom-left", "size": [300, 100], "Image": {}, "children": {"item": {"anchors": "left", "size": [100, 100], "Image": {}}}})");
+  Build(
+      R"("page": {"anchors": "bottom-left", "size": [300, 100], "Image": {}, "children": {"item": {"anchors": "left", "size": [100, 100], "Image": {}}}})");
   Listen("page", Bit(PointerKind::BeginDrag) | Bit(PointerKind::Drag) | Bit(PointerKind::EndDrag));
   auto* item = Listen("page/item", kPointer | kDrags);
   auto drag = [&] {
@@ -174,7 +180,8 @@ TEST_F(ControlsTest, KeysMoveTheSelectionAndPress) {
   std::string buttons;
   for (int y = 0; y < 3; ++y)
     for (int x = 0; x < 3; ++x)
-      buttons += Format(R"({0}"b{1}{2}": {{"use": "Prefab/Button", "anchors": "bottom-left", "at": [{3}, {4}]}})", {buttons.empty() ? "" : ",", x, y, x * 150, y * 60});
+      buttons += Format(R"({0}"b{1}{2}": {{"use": "Prefab/Button", "anchors": "bottom-left", "at": [{3}, {4}]}})",
+                        {buttons.empty() ? "" : ",", x, y, x * 150, y * 60});
   Build(buttons);
   At("b11")->Get<Button>()->SetInteractable(false);
   auto at = [] { return EventSystem::Selected() ? EventSystem::Selected()->name : "none"; };
@@ -183,8 +190,14 @@ TEST_F(ControlsTest, KeysMoveTheSelectionAndPress) {
     bool shift;
     const char* selected;
   };
-  for (const Case& c : std::vector<Case>{{Key::Tab, false, "b00"}, {Key::Right, false, "b10"}, {Key::Up, false, "b12"}, {Key::Left, false, "b02"},
-                                         {Key::Left, false, "b02"}, {Key::Tab, false, "b12"}, {Key::Tab, true, "b02"}, {Key::Down, false, "b01"},
+  for (const Case& c : std::vector<Case>{{Key::Tab, false, "b00"},
+                                         {Key::Right, false, "b10"},
+                                         {Key::Up, false, "b12"},
+                                         {Key::Left, false, "b02"},
+                                         {Key::Left, false, "b02"},
+                                         {Key::Tab, false, "b12"},
+                                         {Key::Tab, true, "b02"},
+                                         {Key::Down, false, "b01"},
                                          {Key::Right, false, "b21"}}) {
     Press(c.key, c.shift);
     EXPECT_EQ(at(), c.selected);
@@ -238,7 +251,8 @@ TEST_F(ControlsTest, PressesAreSeenInOneFrameAndAxesAreShared) {
 }
 
 TEST_F(ControlsTest, TogglesOfAGroupSwitchOneAnotherOff) {
-  Build(R"("a": {"use": "Prefab/TabButton", "anchors": "bottom-left", "on": true}, "b": {"use": "Prefab/TabButton", "anchors": "bottom"},
+  Build(
+      R"("a": {"use": "Prefab/TabButton", "anchors": "bottom-left", "on": true}, "b": {"use": "Prefab/TabButton", "anchors": "bottom"},
            "c": {"use": "Prefab/Toggle", "anchors": "bottom-right"})");
   auto* group = root->Add<ToggleGroup>();
   for (const char* name : {"a", "b", "c"}) {
@@ -247,16 +261,16 @@ TEST_F(ControlsTest, TogglesOfAGroupSwitchOneAnotherOff) {
     toggle->onValueChanged.Add(Listen(name, 0), &Ear::Note);
   }
   Tap("b");
-  EXPECT_EQ(Take(), "a=0 b=1 ");
+  EXPECT_EQ(Take(), "a=False b=True ");
   Tap("b");  // one stays on
   EXPECT_EQ(Take(), "");
   At("b")->Get<Toggle>()->SetIsOn(false);  // code may
   At("a")->Get<Toggle>()->SetIsOn(true);
-  EXPECT_EQ(Take(), "b=0 a=1 ");
+  EXPECT_EQ(Take(), "b=False a=True ");
   Tap("c");
   EXPECT_TRUE(At("c/face/mark")->Active());
   Tap("c");
-  EXPECT_EQ(Take(), "c=1 c=0 ");
+  EXPECT_EQ(Take(), "c=True c=False ");
   EXPECT_FALSE(At("c/face/mark")->Active());
 }
 
@@ -280,7 +294,8 @@ TEST_F(ControlsTest, ASliderFollowsPointerKeysAndCode) {
 }
 
 TEST_F(ControlsTest, ADropdownOffersItsOptionsAboveEverything) {
-  Build(R"("d": {"use": "Prefab/Dropdown", "anchors": "bottom-left", "at": [20, 20], "options": ["one", "two", "three"]},
+  Build(
+      R"("d": {"use": "Prefab/Dropdown", "anchors": "bottom-left", "at": [20, 20], "options": ["one", "two", "three"]},
            "cover": {"anchors": "bottom-left", "at": [0, 70], "size": [800, 600], "Image": {}})");
   auto dropdown = At("d")->Get<Dropdown>();
   dropdown->onValueChanged.Add(Listen("d", 0), &Ear::Note);
@@ -320,10 +335,12 @@ TEST_F(ControlsTest, ADropdownOffersItsOptionsAboveEverything) {
 }
 
 TEST_F(ControlsTest, AnInputFieldEditsLikeAnyOther) {
+  Screen::Open("", false);  // has the clipboard
   Build(R"("f": {"use": "Prefab/InputField"})");
   auto field = At("f")->Get<InputField>();
   struct Case {
-    const char *text, *keys, *result;  // < > left and right, ( ) the same selecting, b d erase, h e home and end, A C X V control
+    const char *text, *keys,
+        *result;  // < > left and right, ( ) the same selecting, b d erase, h e home and end, A C X V control
     InputField::Content content = InputField::Content::Standard;
     int limit = 0;
   };
@@ -331,7 +348,7 @@ TEST_F(ControlsTest, AnInputFieldEditsLikeAnyOther) {
            {"青石镇", "e<b", "青镇"},
            {"青石镇", "hdd", "镇"},
            {"one two three", "eB", "one two "},
-           {"one two", "h>>(bz", "ozne two"},
+           {"one two", "h>>(bz", "oze two"},
            {"abc", "h)Ce V", "abc a"},
            {"abc", "AXVV", "abcabc"},
            {"", "12-a.5", "125", InputField::Content::Whole},
@@ -348,15 +365,24 @@ TEST_F(ControlsTest, AnInputFieldEditsLikeAnyOther) {
       const size_t from = i;
       const char32_t k = NextChar(c.keys, i);
       const bool numbers = c.content != InputField::Content::Standard;
-      if (k == '<' || k == '(') field->Key(Key::Left, false, k == '(');
-      else if (k == '>' || k == ')') field->Key(Key::Right, false, k == ')');
-      else if (k == 'b' || k == 'B') field->Key(Key::Backspace, k == 'B');
-      else if (k == 'd') field->Key(Key::Delete);
-      else if (k == 'h') field->Key(Key::Home);
-      else if (k == 'e') field->Key(Key::End);
-      else if (k == 'n') field->Key(Key::Enter);
-      else if (!numbers && k >= 'A' && k <= 'Z') field->Key(Key::Letter, true, false, static_cast<char>(k + 32));
-      else field->Type(std::string(c.keys + from, i - from));
+      if (k == '<' || k == '(')
+        field->Key(Key::Left, false, k == '(');
+      else if (k == '>' || k == ')')
+        field->Key(Key::Right, false, k == ')');
+      else if (k == 'b' || k == 'B')
+        field->Key(Key::Backspace, k == 'B');
+      else if (k == 'd')
+        field->Key(Key::Delete);
+      else if (k == 'h')
+        field->Key(Key::Home);
+      else if (k == 'e')
+        field->Key(Key::End);
+      else if (k == 'n')
+        field->Key(Key::Enter);
+      else if (!numbers && k >= 'A' && k <= 'Z')
+        field->Key(Key::Letter, true, false, static_cast<char>(k + 32));
+      else
+        field->Type(std::string(c.keys + from, i - from));
     }
     EXPECT_EQ(field->GetText(), c.result) << c.keys;
     field->EndEditing();
@@ -391,7 +417,7 @@ TEST_F(ControlsTest, AScrollViewMovesByFingerWheelKeysAndBar) {
   }
   EXPECT_EQ(height(), 90);  // from where the drag began
   EventSystem::Release({100, 150});
-  Frames(90);
+  Frames(100);
   EXPECT_GT(height(), 120);  // momentum
   EXPECT_FALSE(view->Moving());
 

@@ -76,7 +76,9 @@ std::vector<SceneObject*> Named(std::string_view name) {
       if (o)
         for (auto& child : o->Children())
           if (child && child->Active() && (number ? index-- == 0 : child->name == part)) next.push_back(child.Get());
-      if (next.size() == before && !(o && number)) Collect(o, [&](SceneObject& other) { return other.name == part; }, next);
+      if (next.size() == before)
+        Collect(
+            o, [&](SceneObject& other) { return other.name == part; }, next);
     }
     found = std::move(next);
   }
@@ -107,7 +109,8 @@ std::vector<Spot> Spots(std::string_view name) {
       for (auto& glyph : line.glyphs)
         if (glyph.link >= 0) AppendChar(links[static_cast<size_t>(glyph.link)], glyph.character);
     for (size_t i = 0; i < links.size(); ++i)
-      if (Letters(links[i]) == wanted) parts.push_back({text->Owner(), text->LayoutPlace() + layout.LinkCenter(static_cast<int>(i)), true});
+      if (Letters(links[i]) == wanted)
+        parts.push_back({text->Owner(), text->LayoutPlace() + layout.LinkCenter(static_cast<int>(i)), true});
     parts.push_back({text->Owner(), {}});
   }
   spots.insert(spots.end(), parts.begin(), parts.end());
@@ -119,12 +122,15 @@ std::string Describe(const SceneObject& o) {
   const Rect a = o.WorldArea();
   out << o.Path();
   if (auto text = o.Get<Text>(); text && !text->GetText().empty()) out << "  \"" << PlainText(text->GetText()) << '"';
-  out << "  " << std::lround(a.x) << ',' << std::lround(a.y) << ' ' << std::lround(a.width) << 'x' << std::lround(a.height);
+  out << "  " << std::lround(a.x) << ',' << std::lround(a.y) << ' ' << std::lround(a.width) << 'x'
+      << std::lround(a.height);
   Vec2 point;
   auto* self = const_cast<SceneObject*>(&o);
   if (EventSystem::HandlerOf(self, PointerKind::Click) == self) {
     auto control = o.Get<Selectable>();
-    out << (control && !control->Interactable() ? "  off" : EventSystem::FindPoint(self, PointerKind::Click, point) ? "  tap" : "  covered");
+    out << (control && !control->Interactable()                       ? "  off"
+            : EventSystem::FindPoint(self, PointerKind::Click, point) ? "  tap"
+                                                                      : "  covered");
   }
   return out.str();
 }
@@ -150,7 +156,6 @@ Driver::Driver(const Options& options) {
   EventSystem::Reset();
   if (!Screen::Open("", false)) throw DriveFailure("no picture to draw into");
   Interface::Install();
-  MainLoop::input = EventSystem::Poll;
   if (!options.scene.empty())
     Scenes::Load(options.scene);
   else if (launch)
@@ -213,7 +218,8 @@ Driver::Target Driver::Aim(std::string_view name, std::initializer_list<PointerK
       Vec2 point = o->ToWorld() * spot.link;
       if (control && !control->Interactable())
         remember("is switched off");
-      else if (spot.isLink ? EventSystem::HandlerOf(o.Get(), kind) == handler : EventSystem::FindPoint(o.Get(), kind, point))
+      else if (spot.isLink ? EventSystem::HandlerOf(o.Get(), kind) == handler
+                           : EventSystem::FindPoint(o.Get(), kind, point))
         return {o, point};
       else {
         auto hits = Canvas::HitsAt(o->WorldArea().Center());
@@ -285,7 +291,8 @@ void Driver::Key(std::string_view name) {
 bool Driver::Shows(std::string_view text) const {
   const std::string wanted = Letters(text);
   auto texts = SeenTexts();
-  return std::any_of(texts.begin(), texts.end(), [&](Text* t) { return Letters(t->GetText()).find(wanted) != std::string::npos; });
+  return std::any_of(texts.begin(), texts.end(),
+                     [&](Text* t) { return Letters(t->GetText()).find(wanted) != std::string::npos; });
 }
 
 void Driver::Expect(std::string_view text) {
@@ -306,7 +313,8 @@ std::string Driver::Tree(std::string_view name) const {
   SceneObject* below = name.empty() ? nullptr : Find(name);
   if (!name.empty() && !below) throw DriveFailure(std::string(name) + " is not there");
   if (below) objects.push_back(below);
-  Collect(below, [](SceneObject& o) { return !o.Components().empty(); }, objects);
+  Collect(
+      below, [](SceneObject& o) { return !o.Components().empty(); }, objects);
   std::string out;
   for (SceneObject* o : objects) out += Describe(*o) + "\n";
   return out;
@@ -325,7 +333,8 @@ void Driver::Allow(std::string text) { allowed_.push_back(std::move(text)); }
 
 void Driver::Check() {
   for (auto& error : std::exchange(errors_, {}))
-    if (std::none_of(allowed_.begin(), allowed_.end(), [&](auto& a) { return error.find(a) != error.npos; })) throw DriveFailure("logged: " + error);
+    if (std::none_of(allowed_.begin(), allowed_.end(), [&](auto& a) { return error.find(a) != error.npos; }))
+      throw DriveFailure("logged: " + error);
 }
 
 // --- Lines

@@ -1,11 +1,11 @@
 // Plays the real program without a display, on simulated time: by calls in tests, by lines of text in tools/drive.
 //
-//   tap NAME · drag NAME DX DY · wheel NAME STEPS · type TEXT · key NAME      step SECONDS · tree [NAME] · shot FILE.png · log
-//   expect "TEXT" · refuse "TEXT" · allow "TEXT"
+//   tap NAME · drag NAME DX DY · wheel NAME STEPS · type TEXT · key NAME      step SECONDS · tree [NAME] · shot
+//   FILE.png · log expect "TEXT" · refuse "TEXT" · allow "TEXT"
 //
-// NAME is an object's name ("ok"), a path ("UIRecord/list/0/ok"; a number is the place among the active children, and what
-// lies between may be left out) or a visible text in quotes. What is not there, covered or switched off cannot be tapped. Of a
-// list that scrolls, everything can.
+// NAME is an object's name ("ok"), a path ("UIRecord/list/0/ok"; a number is the place among the active children, and
+// what lies between may be left out) or a visible text in quotes. What is not there, covered or switched off cannot be
+// tapped. Of a list that scrolls, everything can.
 #pragma once
 #include <functional>
 #include <stdexcept>
@@ -34,8 +34,8 @@ class Driver {
   // How the program starts by itself; given by the game.
   static inline std::function<void(const Options&)> launch;
 
-  // Runs one line and returns what it tells. This and the calls below throw a DriveFailure when something does not hold, or
-  // when an error was logged that was not allowed.
+  // Runs one line and returns what it tells. This and the calls below throw a DriveFailure when something does not
+  // hold, or when an error was logged that was not allowed.
   std::string Run(std::string_view line);
 
   // Each waits until the interface has come to rest.
@@ -52,7 +52,7 @@ class Driver {
   void Refuse(std::string_view text);
   void Allow(std::string text);  // an error line that holds this may come
 
-  bool Shows(std::string_view text) const;  // compared without markup, blanks and line breaks
+  bool Shows(std::string_view text) const;         // compared without markup, blanks and line breaks
   SceneObject* Find(std::string_view name) const;  // none when there is no such active object
   std::string Tree(std::string_view name = "") const;
   void Shot(const std::string& file);

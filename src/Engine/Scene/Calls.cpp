@@ -46,7 +46,8 @@ void Calls::RunDue() {
       all[i].due += all[i].period;
     else
       all[i].over = true;
-    Guarded([&] { run(); }, [&] { return (run.Owner() ? run.Owner()->ToText() : "") + ", delayed " + All()[i].method; });
+    Guarded([&] { run(); },
+            [&] { return (run.Owner() ? run.Owner()->ToText() : "") + ", delayed " + All()[i].method; });
   }
   std::erase_if(all, [](auto& call) { return call.over || !call.target; });
 }

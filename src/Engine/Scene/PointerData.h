@@ -7,18 +7,33 @@ class Camera;
 
 // The kinds of events that components can take.
 enum class PointerKind : uint8_t {
-  Enter, Exit, Down, Up, Click, InitDrag, BeginDrag, Drag, EndDrag, Drop, Scroll, UpdateSelected, Select, Deselect, Move,
-  Submit, Cancel
+  Enter,
+  Exit,
+  Down,
+  Up,
+  Click,
+  InitDrag,
+  BeginDrag,
+  Drag,
+  EndDrag,
+  Drop,
+  Scroll,
+  UpdateSelected,
+  Select,
+  Deselect,
+  Move,
+  Submit,
+  Cancel
 };
 
 constexpr uint32_t Bit(PointerKind kind) { return 1u << static_cast<int>(kind); }
 
 struct PointerData {
-  Vec2 position;       // on the screen, in interface pixels from the lower left
-  Vec2 delta;          // since the last event of this pointer
-  Vec2 pressPosition;  // where the press began
-  Vec2 scroll;         // wheel steps
-  Vec2 direction;      // of a Move: (-1, 0), (0, 1) ...
+  Vec2 position;              // on the screen, in interface pixels from the lower left
+  Vec2 delta;                 // since the last event of this pointer
+  Vec2 pressPosition;         // where the press began
+  Vec2 scroll;                // wheel steps
+  Vec2 direction;             // of a Move: (-1, 0), (0, 1) ...
   Weak<SceneObject> pressed;  // the object that took the press
   Weak<SceneObject> dragged;  // who gets the drag; handlers may write it, also to none
   Weak<SceneObject> hit;      // the frontmost object under the pointer

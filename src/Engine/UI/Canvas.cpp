@@ -1,6 +1,7 @@
 #include "Engine/UI/Canvas.h"
 
 #include "Engine/Core/Log.h"
+#include "Engine/UI/Selectable.h"
 
 MEMBERS(Graphic, Component, color_, takesTaps_)
 MEMBERS(Canvas, Component, sortingOrder_, overrideSorting_)
@@ -184,5 +185,6 @@ void CanvasGroup::SetAlpha(float alpha) {
 void CanvasGroup::SetInteractable(bool interactable) {
   if (interactable_ == interactable) return;
   interactable_ = interactable;
-  SceneObject::Redraw();  // controls below it look switched off
+  if (!HasOwner()) return;
+  for (auto* control : Owner()->GetAllBelow<Selectable>()) control->Refresh();  // they look switched off
 }

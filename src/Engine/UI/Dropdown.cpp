@@ -63,7 +63,9 @@ void Dropdown::SetValue(int value) {
   if (changed) onValueChanged.Invoke({value});
 }
 
-std::string Dropdown::Caption() const { return value_ >= 0 && value_ < std::ssize(options_) ? options_[static_cast<size_t>(value_)].text : ""; }
+std::string Dropdown::Caption() const {
+  return value_ >= 0 && value_ < std::ssize(options_) ? options_[static_cast<size_t>(value_)].text : "";
+}
 
 void Dropdown::ShowState() {
   Selectable::ShowState();

@@ -28,7 +28,8 @@ class Dropdown : public Selectable {
   Weak<Text> caption;      // shows the choice
   Weak<Image> image;       // and its image, if it has one
   Weak<SceneObject> list;  // copied when it opens, above everything; holds a scroll view
-  Weak<SceneObject> item;  // copied for every option into that view: with a text, and an object "image" and "mark" if wanted
+  Weak<SceneObject>
+      item;  // copied for every option into that view: with a text, and an object "image" and "mark" if wanted
 
   uint32_t HandledEvents() const override;
   void OnPointerEvent(PointerKind kind, PointerData& data) override;

@@ -61,7 +61,8 @@ SceneObject* FrontAt(Vec2 point) {
 // To the handlers above one another until one has used it.
 bool Offer(SceneObject* object, PointerKind kind, PointerData& data) {
   data.used = false;
-  for (Ref<SceneObject> to = EventSystem::HandlerOf(object, kind); to; to = EventSystem::HandlerOf(to->Parent(), kind)) {
+  for (Ref<SceneObject> to = EventSystem::HandlerOf(object, kind); to;
+       to = EventSystem::HandlerOf(to->Parent(), kind)) {
     EventSystem::Send(to.Get(), kind, data, true);
     if (data.used) return true;
     if (!to) break;
@@ -189,7 +190,8 @@ constexpr Named kKeys[] = {{"Enter", Key::Enter, SDLK_RETURN, SDLK_KP_ENTER},
                            {"F12", Key::F12, SDLK_F12}};
 
 void OnKey(const SDL_KeyboardEvent& e) {
-  auto known = std::find_if(std::begin(kKeys), std::end(kKeys), [&](auto& k) { return k.code == e.keysym.sym || k.twin == e.keysym.sym; });
+  auto known = std::find_if(std::begin(kKeys), std::end(kKeys),
+                            [&](auto& k) { return k.code == e.keysym.sym || k.twin == e.keysym.sym; });
   bool letter = known == std::end(kKeys) && e.keysym.sym > 32 && e.keysym.sym < 127;
   if (known == std::end(kKeys) && !letter) return;
   Key key = letter ? Key::Letter : known->key;
@@ -257,10 +259,11 @@ void EventSystem::Poll() {
 void EventSystem::Move(Vec2 position) {
   State& s = Get();
   PointerData& p = s.pointer;
+  const bool moved = position != p.position;
   p.delta = p.position == kNowhere ? Vec2() : position - p.position;
   p.position = position;
   Hover();
-  if (p.delta == Vec2()) return;
+  if (!moved) return;
   LetLead(false);
   if (!s.pressing || !p.dragged) return;
   if (!p.dragging) {
@@ -378,7 +381,8 @@ void EventSystem::Select(SceneObject* object) {
   s.selected = object;
   PointerData data = s.pointer;
   if (before) Send(before.Get(), PointerKind::Deselect, data, true);
-  if (now && s.selected == now.Get()) Send(now.Get(), PointerKind::Select, data, true);  // unless a handler chose another
+  if (now && s.selected == now.Get())
+    Send(now.Get(), PointerKind::Select, data, true);  // unless a handler chose another
 }
 
 // --- Sending
@@ -406,7 +410,15 @@ bool EventSystem::FindPoint(SceneObject* object, PointerKind kind, Vec2& point) 
   Rect area = object->WorldArea().Intersect({0, 0, Screen::Size().x, Screen::Size().y});
   if (area.width <= 0 || area.height <= 0) return false;
   // The middle first, then where something smaller does not lie in the way.
-  for (Vec2 part : {Vec2{.5f, .5f}, {.5f, .25f}, {.5f, .75f}, {.25f, .5f}, {.75f, .5f}, {.1f, .15f}, {.9f, .15f}, {.1f, .85f}, {.9f, .85f}}) {
+  for (Vec2 part : {Vec2{.5f, .5f},
+                    {.5f, .25f},
+                    {.5f, .75f},
+                    {.25f, .5f},
+                    {.75f, .5f},
+                    {.1f, .15f},
+                    {.9f, .15f},
+                    {.1f, .85f},
+                    {.9f, .85f}}) {
     point = area.Min() + area.Size() * part;
     if (HandlerOf(FrontAt(point), kind) == handler) return true;
   }

@@ -1,10 +1,11 @@
 // Turns what the window tells (or a test does) into events of the objects under the pointer, and keeps the selection.
 //
-// Release over the pressed object: up, then click. End of a drag: drop on what lies below, then end on what was dragged. A
-// drag begins once the pointer has moved by the threshold; no click follows it. The nearest handler upward takes an event.
+// Release over the pressed object: up, then click. End of a drag: drop on what lies below, then end on what was
+// dragged. A drag begins once the pointer has moved by the threshold; no click follows it. The nearest handler upward
+// takes an event.
 //
-// By keyboard: Tab and the arrows move the selection, Enter and Space press what is selected, the page keys scroll, Escape
-// cancels. A text field that is being edited takes all keys first.
+// By keyboard: Tab and the arrows move the selection, Enter and Space press what is selected, the page keys scroll,
+// Escape cancels. A text field that is being edited takes all keys first.
 #pragma once
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/UI/Graphic.h"
@@ -21,7 +22,30 @@ class EventSystem {
   static void Wheel(Vec2 steps);
   static void Type(std::string_view text);
   static void Compose(std::string_view text);  // what the input method is still putting together
-  enum class Key { None, Enter, Escape, Tab, Left, Right, Up, Down, Space, Backspace, Delete, Home, End, PageUp, PageDown, F1, F2, F3, F4, F5, F12, Letter };
+  enum class Key {
+    None,
+    Enter,
+    Escape,
+    Tab,
+    Left,
+    Right,
+    Up,
+    Down,
+    Space,
+    Backspace,
+    Delete,
+    Home,
+    End,
+    PageUp,
+    PageDown,
+    F1,
+    F2,
+    F3,
+    F4,
+    F5,
+    F12,
+    Letter
+  };
   static void KeyDown(Key key, bool shift = false, bool control = false, char letter = 0);
   static void KeyUp(Key key, char letter = 0);
   static Key KeyNamed(std::string_view name);  // "Enter", "PageUp"; None when there is no such key
@@ -36,17 +60,17 @@ class EventSystem {
   // Sends one event to an object: to the nearest component upward that takes it, or (exactly) only to its own.
   static Found<SceneObject> Send(SceneObject* object, PointerKind kind, PointerData& data, bool exactly = false);
   static Found<SceneObject> HandlerOf(SceneObject* object, PointerKind kind);
-  // A point where a press meets the object and not something above it. False when it is covered, invisible or outside the
-  // screen, or when nothing there takes such events.
+  // A point where a press meets the object and not something above it. False when it is covered, invisible or outside
+  // the screen, or when nothing there takes such events.
   static bool FindPoint(SceneObject* object, PointerKind kind, Vec2& point);
 
-  // True in the one frame that follows the press. What a control took for itself, such as the Escape that ends typing, is
-  // not seen here.
+  // True in the one frame that follows the press. What a control took for itself, such as the Escape that ends typing,
+  // is not seen here.
   static bool WentDown(Key key, char letter = 0);
   static bool IsDown(Key key, char letter = 0);
 
-  // Named axes and buttons that keyboard and on-screen controls share. Absent ones read as 0 and not pressed; the last axis
-  // registered under a name counts. The arrow keys move "Horizontal" and "Vertical" while no control does.
+  // Named axes and buttons that keyboard and on-screen controls share. Absent ones read as 0 and not pressed; the last
+  // axis registered under a name counts. The arrow keys move "Horizontal" and "Vertical" while no control does.
   static float Axis(std::string_view name);
   static void SetAxis(std::string_view name, float value);
   static void RemoveAxis(std::string_view name);

@@ -35,11 +35,13 @@ class InputField::Marks : public Graphic {
         const size_t first = std::max<size_t>(from, line.at), last = std::min<size_t>(to, line.end);
         if (first >= last) continue;
         const float x = PlaceOf(line, first), right = PlaceOf(line, last);
-        painter.Fill({origin.x + x, origin.y + line.top - line.height, right - x, height > 0 ? height : line.height}, color);
+        painter.Fill({origin.x + x, origin.y + line.top - line.height, right - x, height > 0 ? height : line.height},
+                     color);
       }
     };
     const size_t caret = field->InLabel(field->caret_), composing = field->composing_.size();
-    under(std::min(caret, field->InLabel(field->anchor_)), std::max(caret, field->InLabel(field->anchor_)), 0, Color::Named("selection"));
+    under(std::min(caret, field->InLabel(field->anchor_)), std::max(caret, field->InLabel(field->anchor_)), 0,
+          Color::Named("selection"));
     under(caret, caret + composing, 1.5f, ink);
     if (!field->caretShown_) return;
     const Rect place = layout.Caret(caret + composing);
@@ -88,6 +90,7 @@ void InputField::BeginEditing() {
   if (editing_ || !On() || !Interactable()) return;
   editing_ = true;
   before_ = text_;
+  ShowState();
   SelectAll();
   EventSystem::Select(Owner());
 }
@@ -95,6 +98,7 @@ void InputField::BeginEditing() {
 void InputField::EndEditing(bool keep) {
   if (!std::exchange(editing_, false)) return;
   composing_.clear();
+  ShowState();
   Screen::StopTextInput();
   const bool takenBack = !keep && text_ != before_;
   if (takenBack) text_ = before_;
@@ -156,7 +160,9 @@ void InputField::SelectAll() {
   Show();
 }
 
-std::string InputField::SelectedText() const { return text_.substr(std::min(caret_, anchor_), std::max(caret_, anchor_) - std::min(caret_, anchor_)); }
+std::string InputField::SelectedText() const {
+  return text_.substr(std::min(caret_, anchor_), std::max(caret_, anchor_) - std::min(caret_, anchor_));
+}
 
 void InputField::Copy(bool cut) {
   if (caret_ == anchor_ || contentType == Content::Password) return;
@@ -199,7 +205,9 @@ size_t InputField::LineAway(int direction) const {
 }
 
 size_t InputField::InLabel(size_t at) const {
-  return contentType == Content::Password ? CharCount(std::string_view(text_).substr(0, at)) * std::string_view("•").size() : at;
+  return contentType == Content::Password
+             ? CharCount(std::string_view(text_).substr(0, at)) * std::string_view("•").size()
+             : at;
 }
 
 size_t InputField::ByteUnder(Vec2 screenPoint) const {

@@ -1,5 +1,5 @@
-// One line of text, or several. Typing works through the system's input method. Editing begins when the field is selected and
-// ends on enter, escape and loss of focus, before the click that took the focus.
+// One line of text, or several. Typing works through the system's input method. Editing begins when the field is
+// selected and ends on enter, escape and loss of focus, before the click that took the focus.
 #pragma once
 #include "Engine/UI/EventSystem.h"
 #include "Engine/UI/Selectable.h"
@@ -34,6 +34,7 @@ class InputField : public Selectable {
   void Created() override;
   void SwitchedOn(bool on) override;
   void Frame() override;
+  std::string Variant() const override { return editing_ ? "on" : ""; }
 
  private:
   friend struct MembersOf<InputField>;

@@ -3,11 +3,13 @@
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Scene/MainLoop.h"
 #include "Engine/UI/Canvas.h"
+#include "Engine/UI/EventSystem.h"
 #include "Engine/UI/Layout.h"
 #include "Engine/UI/Theme.h"
 
 void Interface::Install() {
   Theme::Load();
+  MainLoop::input = EventSystem::Poll;
   MainLoop::layout = LayoutGroup::RebuildAll;
   MainLoop::draw = Draw;
 }

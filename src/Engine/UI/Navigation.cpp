@@ -18,7 +18,8 @@ bool CanReach(Selectable* control) {
 
 bool Choose(Selectable* control) {
   Ref<SceneObject> o = control->Owner();
-  for (ScrollView* view = o->GetAbove<ScrollView>(false); view; view = view->Owner()->GetAbove<ScrollView>(false)) view->Reveal(o.Get());
+  for (ScrollView* view = o->GetAbove<ScrollView>(false); view; view = view->Owner()->GetAbove<ScrollView>(false))
+    view->Reveal(o.Get());
   EventSystem::Select(o.Get());
   return true;
 }
@@ -30,16 +31,20 @@ Selectable* Current() {
   return control && CanReach(control) ? control : nullptr;
 }
 
-// How far a control lies from another in a direction; what is aside counts more. Below 0: it does not lie there.
+// How far a control lies from another in a direction; the same row or column comes first. Below 0: it does not lie
+// there.
 float Distance(const Rect& from, const Rect& to, Vec2 direction) {
   Vec2 way = to.Center() - from.Center();
   float ahead = way.x * direction.x + way.y * direction.y;
   bool upright = direction.y != 0;
-  float edge = upright ? (direction.y > 0 ? to.y - from.Top() : from.y - to.Top()) : (direction.x > 0 ? to.x - from.Right() : from.x - to.Right());
-  if (ahead <= 1 || edge < -0.5f * (upright ? std::min(from.height, to.height) : std::min(from.width, to.width))) return -1;
-  float aside = upright ? std::max({0.f, to.x - from.Right(), from.x - to.Right()}) : std::max({0.f, to.y - from.Top(), from.y - to.Top()});
+  float edge = upright ? (direction.y > 0 ? to.y - from.Top() : from.y - to.Top())
+                       : (direction.x > 0 ? to.x - from.Right() : from.x - to.Right());
+  if (ahead <= 1 || edge < -0.5f * (upright ? std::min(from.height, to.height) : std::min(from.width, to.width)))
+    return -1;
+  float aside = upright ? std::max({0.f, to.x - from.Right(), from.x - to.Right()})
+                        : std::max({0.f, to.y - from.Top(), from.y - to.Top()});
   float offset = upright ? std::abs(way.x) : std::abs(way.y);
-  return std::max(edge, 0.f) + aside * 3 + offset * 0.1f;
+  return std::max(edge, 0.f) + offset * 0.1f + (aside > 0 ? 1e4f + aside * 3 : 0);
 }
 }  // namespace
 
@@ -60,7 +65,8 @@ bool Navigation::Go(Vec2 direction) {
 bool Navigation::Step(bool backward) {
   auto all = Scenes::All<Selectable>();
   if (backward) std::reverse(all.begin(), all.end());
-  if (auto at = std::find(all.begin(), all.end(), Current()); at != all.end()) std::rotate(all.begin(), at + 1, all.end());
+  if (auto at = std::find(all.begin(), all.end(), Current()); at != all.end())
+    std::rotate(all.begin(), at + 1, all.end());
   auto next = std::find_if(all.begin(), all.end(), CanReach);
   return next != all.end() && Choose(*next);
 }

@@ -7,8 +7,8 @@ MEMBERS(ScrollView, Component, content, viewport, bar, horizontal, vertical, onV
 MEMBERS(ScrollBar, Selectable, view, upright)
 
 namespace {
-constexpr float kWheelStep = 90;      // interface pixels for one step of the wheel
-constexpr float kQuick = 16, kSlow = 3;  // haste of wheel and keys, and of a finger's momentum
+constexpr float kWheelStep = 90;         // interface pixels for one step of the wheel
+constexpr float kQuick = 16, kSlow = 4;  // haste of wheel and keys, and of a finger's momentum
 constexpr float kFastest = 4000;
 }  // namespace
 
@@ -33,7 +33,8 @@ Vec2 ScrollView::NormalizedPosition() const {
   Vec2 hidden = Hidden();
   if (hidden == Vec2()) return {};
   Vec2 cut = Viewport()->Area().Min() - ContentArea().Min();
-  return {hidden.x > 0 ? std::clamp(cut.x / hidden.x, 0.f, 1.f) : 0, hidden.y > 0 ? std::clamp(cut.y / hidden.y, 0.f, 1.f) : 0};
+  return {hidden.x > 0 ? std::clamp(cut.x / hidden.x, 0.f, 1.f) : 0,
+          hidden.y > 0 ? std::clamp(cut.y / hidden.y, 0.f, 1.f) : 0};
 }
 
 void ScrollView::SetNormalizedPosition(Vec2 position) {
@@ -55,18 +56,22 @@ void ScrollView::Glide(Vec2 distance) {
 void ScrollView::Reveal(const SceneObject* inside) {
   Rect view = View(), area = inside->WorldArea();
   Vec2 by;  // of the content on the screen
-  if (area.x < view.x || area.width > view.width) by.x = view.x - area.x;
-  else if (area.Right() > view.Right()) by.x = view.Right() - area.Right();
-  if (area.Top() > view.Top() || area.height > view.height) by.y = view.Top() - area.Top();
-  else if (area.y < view.y) by.y = view.y - area.y;
+  if (area.x < view.x || area.width > view.width)
+    by.x = view.x - area.x;
+  else if (area.Right() > view.Right())
+    by.x = view.Right() - area.Right();
+  if (area.Top() > view.Top() || area.height > view.height)
+    by.y = view.Top() - area.Top();
+  else if (area.y < view.y)
+    by.y = view.y - area.y;
   if (by == Vec2()) return;
   StopMovement();
   Placement toView = Viewport()->ToWorld().Inverse();
   MoveContent(toView * by - toView * Vec2());
 }
 
-// The content keeps covering the view. What is smaller stands where its pivot says: a list at the top, a centred strip in the
-// middle.
+// The content keeps covering the view. What is smaller stands where its pivot says: a list at the top, a centred strip
+// in the middle.
 void ScrollView::MoveContent(Vec2 by) {
   Rect view = Viewport()->Area(), now = ContentArea();
   Vec2 hidden = Hidden(), rest = view.Min() + (view.Size() - now.Size()) * content->Pivot() - now.Min();
@@ -106,7 +111,7 @@ void ScrollView::LateFrame() {
     speed_ = speed_ + ((now - last_) * (1 / seconds) - speed_) * std::min(seconds * 12, 1.f);
   } else if (way_ != Vec2()) {
     Vec2 step = way_ * (1 - std::exp(-haste_ * seconds));
-    if (way_.Length() < 0.5f) step = way_;
+    if (way_.Length() < 1) step = way_;
     way_ = way_ - step;
     MoveContent(step);
     if (Vec2(content->Position()) == now) way_ = {};  // the end
@@ -121,7 +126,8 @@ void ScrollView::LateFrame() {
 }
 
 uint32_t ScrollView::HandledEvents() const {
-  return Bit(PointerKind::InitDrag) | Bit(PointerKind::BeginDrag) | Bit(PointerKind::Drag) | Bit(PointerKind::EndDrag) | Bit(PointerKind::Scroll);
+  return Bit(PointerKind::InitDrag) | Bit(PointerKind::BeginDrag) | Bit(PointerKind::Drag) | Bit(PointerKind::EndDrag) |
+         Bit(PointerKind::Scroll);
 }
 
 void ScrollView::OnPointerEvent(PointerKind kind, PointerData& data) {
@@ -167,7 +173,9 @@ void ScrollView::OnEndDrag(PointerData& data) {
 
 // --- The bar
 
-SceneObject* ScrollBar::Handle() const { return Owner()->Children().empty() ? nullptr : Owner()->Children().front().Get(); }
+SceneObject* ScrollBar::Handle() const {
+  return Owner()->Children().empty() ? nullptr : Owner()->Children().front().Get();
+}
 
 void ScrollBar::Show(float from, float to) {
   SceneObject* handle = Handle();
@@ -176,9 +184,7 @@ void ScrollBar::Show(float from, float to) {
   if (handle->AnchorMin() != low || handle->AnchorMax() != high) handle->SetAnchors(low, high);
 }
 
-uint32_t ScrollBar::HandledEvents() const {
-  return Selectable::HandledEvents() | Bit(PointerKind::Drag);
-}
+uint32_t ScrollBar::HandledEvents() const { return Selectable::HandledEvents() | Bit(PointerKind::Drag); }
 
 void ScrollBar::OnPointerEvent(PointerKind kind, PointerData& data) {
   Selectable::OnPointerEvent(kind, data);
@@ -186,7 +192,8 @@ void ScrollBar::OnPointerEvent(PointerKind kind, PointerData& data) {
   if (!view || !handle || (kind != PointerKind::Down && kind != PointerKind::Drag)) return;
   Vec2 point = Owner()->ToWorld().Inverse() * data.position - Owner()->Area().Min(), size = Owner()->Size();
   float at = upright ? point.y / size.y : point.x / size.x;
-  float low = upright ? handle->AnchorMin().y : handle->AnchorMin().x, high = upright ? handle->AnchorMax().y : handle->AnchorMax().x;
+  float low = upright ? handle->AnchorMin().y : handle->AnchorMin().x,
+        high = upright ? handle->AnchorMax().y : handle->AnchorMax().x;
   if (kind == PointerKind::Down) grip_ = at >= low && at < high ? at - (low + high) / 2 : 0;
   if (high - low >= 1) return;
   float to = std::clamp((at - grip_ - (high - low) / 2) / (1 - (high - low)), 0.f, 1.f);

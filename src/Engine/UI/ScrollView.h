@@ -3,7 +3,8 @@
 #include "Engine/Scene/BoundEvent.h"
 #include "Engine/UI/Selectable.h"
 
-// Moves by finger, wheel, keyboard and its bar, with a little momentum. What fits leaves drags and wheel to the view around it.
+// Moves by finger, wheel, keyboard and its bar, with a little momentum. What fits leaves drags and wheel to the view
+// around it.
 class ScrollView : public Component {
  public:
   ScrollView() : Component(kLateFrame) {}
@@ -15,11 +16,11 @@ class ScrollView : public Component {
   void SetNormalizedPosition(Vec2 position);
   void StopMovement();
   bool Moving() const;
-  void Glide(Vec2 distance);             // moves the window, not the content; as wheel and keys do
+  void Glide(Vec2 distance);               // moves the window, not the content; as wheel and keys do
   void Reveal(const SceneObject* inside);  // moves just as far as is needed to see it
-  Vec2 Hidden() const;                   // how much larger the content is, 0 on an axis that does not scroll
-  Rect View() const;                     // the viewport on the screen
-  BoundEvent onValueChanged;             // (x, y)
+  Vec2 Hidden() const;                     // how much larger the content is, 0 on an axis that does not scroll
+  Rect View() const;                       // the viewport on the screen
+  BoundEvent onValueChanged;               // (x, y)
   uint32_t HandledEvents() const override;
   void OnPointerEvent(PointerKind kind, PointerData& data) override;
   // For subclasses that keep some drags and hand on others.
@@ -39,9 +40,9 @@ class ScrollView : public Component {
   void MoveContent(Vec2 by);
   void ShowBar();
 
-  Vec2 way_;            // what is left of a glide
-  float haste_ = 0;     // the share of it that is done in a second, about
-  Vec2 speed_;          // of the finger
+  Vec2 way_;         // what is left of a glide
+  float haste_ = 0;  // the share of it that is done in a second, about
+  Vec2 speed_;       // of the finger
   Vec2 dragPoint_, last_, told_;
   bool dragging_ = false;
 };

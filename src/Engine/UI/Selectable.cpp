@@ -54,8 +54,8 @@ void Selectable::SwitchedOn(bool on) {
 }
 
 uint32_t Selectable::HandledEvents() const {
-  return Bit(PointerKind::Enter) | Bit(PointerKind::Exit) | Bit(PointerKind::Down) | Bit(PointerKind::Up) | Bit(PointerKind::Select) |
-         Bit(PointerKind::Deselect) | Bit(PointerKind::UpdateSelected);
+  return Bit(PointerKind::Enter) | Bit(PointerKind::Exit) | Bit(PointerKind::Down) | Bit(PointerKind::Up) |
+         Bit(PointerKind::Select) | Bit(PointerKind::Deselect) | Bit(PointerKind::UpdateSelected);
 }
 
 void Selectable::OnPointerEvent(PointerKind kind, PointerData& data) {

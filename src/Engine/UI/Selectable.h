@@ -1,4 +1,5 @@
-// Base of all controls: can be selected, shows its states, and can be switched off without stopping taps on its neighbours.
+// Base of all controls: can be selected, shows its states, and can be switched off without stopping taps on its
+// neighbours.
 #pragma once
 #include "Engine/Scene/BoundEvent.h"
 #include "Engine/UI/Graphic.h"
@@ -13,7 +14,8 @@ class Selectable : public Component {
   enum class State { Normal, Hovered, Pressed, Selected, Disabled };
   State Now() const { return state_; }
 
-  // They show the state, as far as the theme knows it for their style: a box "button" looks like "button-hovered" and so on.
+  // They show the state, as far as the theme knows it for their style: a box "button" looks like "button-hovered" and
+  // so on.
   Weak<Box> face;  // the one on its own object when none is given
   Weak<Text> label;
 

@@ -6,7 +6,8 @@
 namespace Theme {
 void Load();  // at the first use by itself; templates that name colours need it before
 
-// A style may have faces for the states of a control ("button-pressed"). Where one is missing the plain style serves.
+// A style may have faces for the states of a control ("button-pressed", "tab-on-hovered"). Where one is missing the
+// plainer style serves.
 const BoxStyle& Box(std::string_view name, std::string_view face = "");
 
 struct Letters {
