@@ -68,7 +68,7 @@ void ReadStyles(const Ref<JsonObject>& styles, const std::vector<Field<T>>& fiel
 // "tab" with the face "on-hovered" is "tab-on-hovered", else "tab-on", else "tab".
 template <class T>
 const T& Find(Styles<T>& styles, std::string_view name, std::string_view face) {
-  if (!face.empty()) {  // "tab-on-hovered", else "tab-on", else "tab"
+  if (!face.empty()) {
     std::string full;
     full.reserve(name.size() + face.size() + 1);
     full.append(name).append("-").append(face);
