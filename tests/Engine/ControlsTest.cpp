@@ -7,7 +7,7 @@
 #include "Engine/Scene/Scenes.h"
 #include "Engine/Scene/Templates.h"
 #include "Engine/UI/Canvas.h"
-#include "Engine/UI/Layout.h"
+#include "Engine/UI/Interface.h"
 #include "Engine/UI/Text.h"
 
 namespace {
@@ -37,14 +37,13 @@ struct ControlsTest : testing::Test {
   void SetUp() override {
     told.clear();
     EventSystem::Reset();
-    MainLoop::input = EventSystem::Poll;
-    MainLoop::layout = LayoutGroup::RebuildAll;
+    Interface::Install();
   }
   void TearDown() override {
     Scenes::Clear();
     Templates::Clear();
     EventSystem::Reset();
-    MainLoop::input = MainLoop::layout = nullptr;
+    MainLoop::input = MainLoop::layout = MainLoop::draw = nullptr;
     Screen::Close();
   }
   // Objects below a canvas; places count from the lower left of the screen.
