@@ -200,3 +200,8 @@ TEST_F(SceneTest, AFailingHookIsLoggedAndTheFrameGoesOn) {
   EXPECT_EQ(Take(), "sb fb ");
   EXPECT_TRUE(Expected::Seen("of a, frame"));
 }
+
+TEST_F(SceneTest, EveryBaseOfAListedClassIsListed) {
+  // Else everything above it would be unknown by name.
+  for (const Type* t : Type::All()) EXPECT_TRUE(t->Base() || t->BaseName() == "Object") << t->ClassName() << " from " << t->BaseName();
+}

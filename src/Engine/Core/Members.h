@@ -119,6 +119,7 @@ class Type {
   Ref<Object> New() const { return make_ ? make_() : nullptr; }
   bool CanMake() const { return make_; }
   const Type* Base() const { return Of(*base_); }
+  std::string BaseName() const { return ::ClassName(*base_); }
   bool Is(const Type* base) const;
   std::span<const Member> OwnMembers() const { return members_; }
   // Its own member or one of its bases, or none.

@@ -1,7 +1,7 @@
 // An event of a control: listeners that the template names, and others that code adds. Template ones are called first.
 //
 //   "onClick": "OnBtnOk"            the nearest component upward that has this method
-//   "onClick": "OnTab(3)"           with a fixed argument
+//   "onClick": "OnTab(3)"           with a fixed argument: a number, a text, or an object of the file ("Show(@frame)")
 //   "onClick": "list.Refresh"       of a component on the object "list"
 //   "onClick": ["OnBtnOk", "..."]   several
 #pragma once

@@ -39,11 +39,15 @@ bool Calls::Waits(const Component* c, std::string_view method) {
 
 void Calls::RunDue() {
   auto& all = All();
-  for (size_t i = 0, n = all.size(); i < n; ++i) {  // what is added meanwhile waits for the next frame
-    if (all[i].over || all[i].due > Clock::Now()) continue;
+  std::vector<size_t> due;  // what is added meanwhile waits for the next frame
+  for (size_t i = 0; i < all.size(); ++i)
+    if (!all[i].over && all[i].due <= Clock::Now()) due.push_back(i);
+  std::stable_sort(due.begin(), due.end(), [&](size_t a, size_t b) { return all[a].due < all[b].due; });
+  for (size_t i : due) {
+    if (all[i].over) continue;
     GameCallback run = all[i].run;
     if (all[i].period > 0)
-      all[i].due += all[i].period;
+      all[i].due = std::max(all[i].due + all[i].period, Clock::Now());  // after a long frame nothing rushes
     else
       all[i].over = true;
     Guarded([&] { run(); },

@@ -52,6 +52,10 @@ void Component::CancelCalls(std::string_view method) { Calls::Cancel(this, metho
 bool Component::CallWaits(std::string_view method) const { return Calls::Waits(this, method); }
 
 Ref<RunningRoutine> Component::StartRoutine(Routine routine, std::string name) {
+  if (!owner_ || !owner_->Active()) {  // it would have ended with the activity that is not there
+    Log::Error("{0} is not active and starts no routine {1}", {ToText(), name});
+    return Make<RunningRoutine>(this, nullptr, std::move(name));
+  }
   std::erase_if(routines_, [](auto& r) { return !r->Running(); });
   auto run = Make<RunningRoutine>(this, std::move(routine), std::move(name));
   routines_.push_back(run);  // before its first step, which may deactivate the object

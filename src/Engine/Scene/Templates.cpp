@@ -11,8 +11,12 @@ namespace {
 struct Offer {
   std::string object, component, field;
 };
+struct LeftEmpty {  // a reference that a file leaves empty on purpose, also where it is used
+  std::string object, field;
+};
 struct File {
   Ref<SceneObject> root;
+  std::vector<LeftEmpty> leftEmpty;
   std::map<std::string, Offer, std::less<>> offers;
 };
 std::map<std::string, File>& Files() {
@@ -66,6 +70,10 @@ class Reader {
     for (auto& set : offered_) SetOffered(set);
     for (SceneObject* o : objects_)
       for (auto& c : o->Components()) BindByName(*c);
+    for (auto& [c, field] : emptied_) {
+      std::string path = c->Owner() == root_ ? "" : c->Owner()->Path().substr(root_->Path().size() + 1);
+      file.leftEmpty.push_back({path, field});
+    }
     return file;
   }
 
@@ -87,6 +95,9 @@ class Reader {
     if (auto used = use.empty() ? nullptr : Templates::Load(use)) {
       offers = Files()[use].offers;
       o = used->CopyTemplate(parent);
+      for (auto& [object, field] : Files()[use].leftEmpty)
+        if (SceneObject* at = object.empty() ? o.Get() : o->Child(object).Get())
+          for (auto& c : at->Components()) set_.insert({c.Get(), field});
     }
     if (!o) o = SceneObject::NewTemplate(name, parent);
     o->name = node.Has("name") ? node.Text("name") : name;
@@ -212,6 +223,7 @@ class Reader {
     const Member* m = FindMember(&c, name);
     set_.insert({&c, std::string(name)});
     if (!m) return Complain(*c.Owner(), ClassName(typeid(c)) + "." + std::string(name), "no such field");
+    if (m->fits && value.IsNull()) emptied_.emplace_back(&c, name);
     Value v = *m->type == typeid(BoundEvent) ? Listeners(c, value) : m->fits ? References(c, *m, value) : value;
     if (m->IsField() ? !m->write(m->Where(&c), v) : !SetMember(&c, name, v))
       Complain(*c.Owner(), ClassName(typeid(c)) + "." + std::string(name), "cannot be " + value.ToStr());
@@ -296,7 +308,10 @@ class Reader {
     Value argument;
     if (size_t open = text.find('('); open != text.npos && text.ends_with(')')) {
       std::string inside = text.substr(open + 1, text.size() - open - 2);
-      argument = inside.empty() ? Value() : inside.find_first_not_of("-0123456789") == inside.npos ? Value(Value(inside).ToLong()) : Value(inside);
+      if (inside.starts_with('@'))
+        argument = Named(inside.substr(1), c.Owner(), [](SceneObject*) { return true; });
+      else
+        argument = inside.empty() ? Value() : inside.find_first_not_of("-0123456789") == inside.npos ? Value(Value(inside).ToLong()) : Value(inside);
       text.resize(open);
     }
     size_t dot = text.rfind('.');
@@ -317,6 +332,7 @@ class Reader {
   std::vector<std::pair<Component*, Ref<JsonObject>>> fields_;
   std::vector<Offered> offered_;
   std::set<std::pair<const Component*, std::string>> set_;
+  std::vector<std::pair<Component*, std::string>> emptied_;
 };
 }  // namespace
 

@@ -2,6 +2,8 @@
 
 #include "Engine/Core/Numbers.h"
 
+MEMBERS(SerializeJson, Object)
+
 using Serialization::ShapeError;
 
 namespace {
