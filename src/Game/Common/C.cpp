@@ -1,55 +1,82 @@
 #include "Game/Common/C.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Numbers.h"
+#include "Framework/Common/Common.h"
 
-std::string C::Text(int id) {
-  NotBuilt();
-  return {};
+namespace {
+Ref<JsonObject>& Tables() {
+  static auto& tables = *new Ref<JsonObject>;
+  return tables;
 }
 
-std::string C::Text(const std::string& key) {
-  NotBuilt();
-  return {};
+// What is read once from a whole table.
+struct Kept {
+  OrderedMap<std::string> globalNames;  // to the id of the row
+  std::vector<std::string> invalidWords;
+  bool named = false, worded = false;
+};
+Kept& Known() {
+  static auto& kept = *new Kept;
+  return kept;
+}
+}  // namespace
+
+namespace C {
+std::string Text(int id) { return Common::GetText(id); }
+std::string Text(const std::string& key) { return Common::GetText(key); }
+
+std::string TextOrRaw(const std::string& text) {
+  auto id = ParseWhole(text);
+  return id && *id == ClampToInt(*id) ? Text(static_cast<int>(*id)) : text;
 }
 
-std::string C::TextOrRaw(const std::string& text) {
-  NotBuilt();
-  return {};
+std::string Format(const std::string& format, const Args& args) { return ::Format(format, args); }
+std::string Format(int id, const Args& args) { return ::Format(Text(id), args); }
+
+std::string Global(int id) {
+  auto row = Table("global", std::to_string(id));
+  return row ? row->Text("value") : "";
 }
 
-std::string C::Format(const std::string& format, const Args& args) {
-  NotBuilt();
-  return {};
+float Global(const Name& name) {
+  Kept& kept = Known();
+  if (!kept.named) {
+    kept.named = true;
+    if (auto all = Table("global"))
+      for (auto [id, row] : all->Each()) kept.globalNames[row["name"].ToStr()] = id.Str();
+  }
+  const std::string* id = kept.globalNames.Find(name);
+  auto row = id ? FindRow("global", *id) : nullptr;
+  return row ? row->Float("value") : 0;
 }
 
-std::string C::Format(int id, const Args& args) {
-  NotBuilt();
-  return {};
+Ref<JsonObject> Table(const Name& table) { return Tables() ? Tables()->Object(table) : nullptr; }
+
+Ref<JsonObject> Table(const Name& table, const Name& id) {
+  auto row = FindRow(table, id);
+  if (!row) Log::Error("json data not found: {0}[{1}]", {table.text, id.text});
+  return row;
 }
 
-std::string C::Global(int id) {
-  NotBuilt();
-  return {};
+Ref<JsonObject> FindRow(const Name& table, const Name& id) {
+  auto all = Table(table);
+  return all ? all->Object(id) : nullptr;
 }
 
-float C::Global(const std::string& name) {
-  NotBuilt();
-  return {};
+bool IsValidName(const std::string& text) {
+  Kept& kept = Known();
+  if (!kept.worded) {
+    kept.worded = true;
+    if (auto all = Table("invalid"))
+      for (auto [id, row] : all->Each()) kept.invalidWords.push_back(row["value"].ToStr());
+  }
+  return std::none_of(kept.invalidWords.begin(), kept.invalidWords.end(),
+                      [&](const std::string& word) { return text.find(word) != std::string::npos; });
 }
 
-Ref<JsonObject> C::Table(const std::string& table, const std::string& id) {
-  NotBuilt();
-  return {};
+void UseTables(const Ref<JsonObject>& tables) {
+  Tables() = tables;
+  Known() = {};
 }
-
-Ref<JsonObject> C::FindRow(const std::string& table, const std::string& id) {
-  NotBuilt();
-  return {};
-}
-
-bool C::IsValidName(const std::string& text) {
-  NotBuilt();
-  return {};
-}
-
-void C::UseTables(Source source) { NotBuilt(); }
+}  // namespace C

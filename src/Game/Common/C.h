@@ -1,7 +1,5 @@
 // Short ways to the data tables and to the texts of the player's language.
 #pragma once
-#include <functional>
-
 #include "Engine/Core/Json.h"
 #include "Engine/Core/Texts.h"
 
@@ -15,16 +13,16 @@ std::string Format(int id, const Args& args);
 
 // Constants of table "global": by number as text, by name as a number, 0 when there is none.
 std::string Global(int id);
-float Global(const std::string& name);
+float Global(const Name& name);
 
 // A row, or the whole table without an id. None when there is no such row: Table says so in the log, FindRow doesn't.
-Ref<JsonObject> Table(const std::string& table, const std::string& id = "");
-Ref<JsonObject> FindRow(const std::string& table, const std::string& id);
+Ref<JsonObject> Table(const Name& table);
+Ref<JsonObject> Table(const Name& table, const Name& id);
+Ref<JsonObject> FindRow(const Name& table, const Name& id);
 
 // False when a forbidden word is in it.
 bool IsValidName(const std::string& text);
 
-// Rows from elsewhere than the application's tables, for tests; none gives them back.
-using Source = std::function<Ref<JsonObject>(const std::string& table)>;
-void UseTables(Source source);
+// Other tables than those of the application, by name: for tests. None gives those back.
+void UseTables(const Ref<JsonObject>& tables);
 }  // namespace C

@@ -1,173 +1,151 @@
 #include "Game/Common/GameUtil.h"
 
+#include "Engine/Core/Numbers.h"
+#include "Framework/Common/Common.h"
+#include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Framework/Common/NotBuilt.h"
+#include "Game/Common/C.h"
+#include "Game/Common/ModUtil.h"
+#include "Game/Entity/ThingGetEntry.h"
+#include "GameFramework/Small/GameSmall.h"
 
-Found<GameSmall> GameUtil::CurGame() {
+namespace {
+float GlobalFloat(int id) { return Value(C::Global(id)).ToFloat(); }
+std::string Piece(const std::string& text, int i) {
+  auto pieces = Split(text, ";");
+  return i >= 0 && i < static_cast<int>(pieces.size()) ? pieces[i] : "";
+}
+}  // namespace
+
+namespace GameUtil {
+const std::array<Color, 5> TableColors{Color{1, 1, 0}, Color{0, 1, 1}, Color{0, 1, 0}, Color{1, 0, 0},
+                                       Color{1, 165 / 255.0f, 0}};
+const std::array<Color, 7> GradeColors{Color{1, 1, 1},
+                                       Color{1, 1, 1},
+                                       Color{4 / 255.0f, 1, 89 / 255.0f},
+                                       Color{4 / 255.0f, 141 / 255.0f, 1},
+                                       Color{1, 4 / 255.0f, 217 / 255.0f},
+                                       Color{249 / 255.0f, 187 / 255.0f, 24 / 255.0f},
+                                       Color{1, 0, 0}};
+
+Found<GameSmall> CurGame() { return dynamic_cast<GameSmall*>(GameBase::active.Get()); }
+
+int CapToInt(int64_t value, bool jitter) {
+  if (value < kMaxInt) return ClampToInt(value);
+  return kMaxInt - (jitter ? Common::Rand(100000000, 50000000) : 100000000);
+}
+
+float Round3(float value) { return static_cast<float>(Truncate(RoundEven(value * 1000))) / 1000; }
+
+int AddClamp(int a, int b) {
+  return b < 1 ? a : static_cast<int>(std::min<int64_t>(static_cast<int64_t>(a) + b, MaxValue));
+}
+int SubClamp(int a, int b) {
+  return b < 1 ? a : static_cast<int>(std::max<int64_t>(static_cast<int64_t>(a) - b, MinValue));
+}
+int MulClamp(const std::vector<float>& factors) {
+  double product = factors.empty() ? 0 : 1;
+  for (float factor : factors) product *= factor;
+  return static_cast<int>(std::clamp(product, static_cast<double>(MinValue), static_cast<double>(kMaxInt)));
+}
+
+float FpMakeParam1() { return GlobalFloat(29); }
+float FpMakeParam2() { return GlobalFloat(30); }
+float FpMakeParam3() { return GlobalFloat(31); }
+float FpMakeParam4() { return GlobalFloat(32); }
+float BattleFactor() { return GlobalFloat(65); }
+float PowerFactor() { return GlobalFloat(71); }
+float ElementFactor() { return GlobalFloat(203); }
+float ElementFactor2() { return GlobalFloat(204); }
+int SkillDeleteRefund() { return Value(C::Global(225)).ToInt(); }
+
+const std::vector<float>& EquipQualityFactors() {
+  static std::vector<float> factors;
+  if (factors.empty())
+    for (auto& factor : Split(C::Global(241), ";")) factors.push_back(Value(factor).ToFloat());
+  return factors;
+}
+
+std::string BigNumText(int64_t value, int decimals, bool plus) {
+  std::string sign = value < 0 ? "-" : plus ? "+" : "";
+  double size = std::abs(static_cast<double>(value));
+  if (size < 10000) return sign + std::to_string(static_cast<int>(size));
+  // English counts in thousands, millions and billions, Chinese in ten thousands.
+  if (Common::CurrentLanguage() == Language::English) {
+    for (auto [unit, letter] : {std::pair{1e9, "B"}, {1e6, "M"}})
+      if (size >= unit) return sign + FixedText(size / unit, decimals) + letter;
+    return sign + FixedText(size / 1000, decimals) + "K";
+  }
+  return size > 99999999 ? sign + FixedText(size / 1e8, decimals) + C::Text(3505)
+                         : sign + FixedText(size / 1e4, decimals) + C::Text(3504);
+}
+
+std::string QualityName(int quality, bool colored) {
+  std::string name = C::Text(3924 + quality);
+  return colored ? QualityColor(quality, name) : name;
+}
+
+std::string QualityColor(int quality, const std::string& text) {
+  std::string name = QualityColorNames[std::clamp(quality, 0, 4)];
+  return text.empty() ? name : "<color=" + name + ">" + text + "</color>";
+}
+
+std::string ColorText(int grade, const std::string& text) {
+  std::string code = Common::ColorToHex(GradeColors[std::clamp(grade, 0, 6)]) + "FF";
+  return text.empty() ? code : "<color=#" + code + ">" + text + "</color>";
+}
+
+Color TableColor(int index) { return TableColors[std::clamp(index, 0, 4)]; }
+std::string StarText(int n) { return C::Text(3630 + n); }
+std::string GradeChar(int i) { return std::string(CutChars(C::Text(4255), i, 1)); }
+std::string NamePart(int i) { return Piece(C::Text(4237), i); }
+std::string TextOrSelf(const std::string& text) { return C::TextOrRaw(text); }
+std::string NoneText() { return C::Text(2066); }
+
+std::string CleanName(const std::string& name) {
+  // Also what would be read as a tag, a list or a script where names are written into texts.
+  bool plain = name.find_first_of(";$<>\r\n") == std::string::npos;
+  return !plain || !C::IsValidName(name) || Common::IsDigits(name) ? C::Text(3336) : name;
+}
+
+std::string JoinCounts(const std::vector<Ref<ThingGetEntry>>& entries, char separator) {
+  std::vector<std::string> parts;
+  for (auto& entry : entries)
+    if (entry->Count() > 0) parts.push_back(entry->id + separator + std::to_string(entry->Count()));
+  return Join(";", parts);
+}
+
+std::string JoinCounts(const OrderedMap<int>& counts, char separator) {
+  std::vector<std::string> parts;
+  for (auto [id, count] : counts.Each())
+    if (count > 0) parts.push_back(id.Str() + separator + std::to_string(count));
+  return Join(";", parts);
+}
+
+OrderedMap<int> ParseCounts(const std::string& text, char separator) {
+  OrderedMap<int> counts;
+  if (text.empty()) return counts;
+  for (auto& piece : Split(text, ";")) {
+    auto fields = Split(piece, std::string(1, separator));
+    int count = fields.size() > 1 ? Value(fields[1]).ToInt() : 1;
+    if (count) counts[fields[0]] = ClampToInt(static_cast<int64_t>(counts.Get(fields[0])) + count);
+  }
+  return counts;
+}
+
+Ref<Sprite> GetSprite(const std::string& name, const std::string& atlas, const std::string& folder) {
   NotBuilt();
   return {};
 }
 
-int GameUtil::CapToInt(int64_t value, bool jitter) {
-  NotBuilt();
-  return {};
+Ref<Sprite> HeadIcon(const std::string& name) {
+  int n = ModUtil::IdNumber(name);
+  return GetSprite(name, n < 1000 ? "role" : n < 2000 ? "skill" : n < 3000 ? "equip" : "item", "Icon");
 }
 
-float GameUtil::Round3(float value) {
-  NotBuilt();
-  return {};
-}
+std::string ReadRecord(int slot) { return EncryptedPrefs::GetString("rec" + std::to_string(slot), ""); }
 
-int GameUtil::AddClamp(int a, int b) {
-  NotBuilt();
-  return {};
-}
+void LoadTable(const std::string& name, GameCallback callback) { NotBuilt(); }
 
-int GameUtil::SubClamp(int a, int b) {
-  NotBuilt();
-  return {};
-}
-
-int GameUtil::MulClamp(const std::vector<float>& factors) {
-  NotBuilt();
-  return {};
-}
-
-float GameUtil::FpMakeParam1() {
-  NotBuilt();
-  return {};
-}
-
-float GameUtil::FpMakeParam2() {
-  NotBuilt();
-  return {};
-}
-
-float GameUtil::FpMakeParam3() {
-  NotBuilt();
-  return {};
-}
-
-float GameUtil::FpMakeParam4() {
-  NotBuilt();
-  return {};
-}
-
-float GameUtil::BattleFactor() {
-  NotBuilt();
-  return {};
-}
-
-float GameUtil::PowerFactor() {
-  NotBuilt();
-  return {};
-}
-
-float GameUtil::ElementFactor() {
-  NotBuilt();
-  return {};
-}
-
-float GameUtil::ElementFactor2() {
-  NotBuilt();
-  return {};
-}
-
-int GameUtil::SkillDeleteRefund() {
-  NotBuilt();
-  return {};
-}
-
-const std::vector<float>& GameUtil::EquipQualityFactors() {
-  NotBuilt();
-  static std::vector<float> none;
-  return none;
-}
-
-std::string GameUtil::BigNumText(int64_t value, int decimals, bool plus) {
-  NotBuilt();
-  return {};
-}
-
-std::string GameUtil::QualityName(int quality, bool colored) {
-  NotBuilt();
-  return {};
-}
-
-std::string GameUtil::QualityColor(int quality, const std::string& text) {
-  NotBuilt();
-  return {};
-}
-
-std::string GameUtil::ColorText(int grade, const std::string& text) {
-  NotBuilt();
-  return {};
-}
-
-Color GameUtil::TableColor(int index) {
-  NotBuilt();
-  return {};
-}
-
-std::string GameUtil::StarText(int n) {
-  NotBuilt();
-  return {};
-}
-
-std::string GameUtil::GradeChar(int i) {
-  NotBuilt();
-  return {};
-}
-
-std::string GameUtil::NamePart(int i) {
-  NotBuilt();
-  return {};
-}
-
-std::string GameUtil::TextOrSelf(const std::string& text) {
-  NotBuilt();
-  return {};
-}
-
-std::string GameUtil::NoneText() {
-  NotBuilt();
-  return {};
-}
-
-std::string GameUtil::CleanName(const std::string& name) {
-  NotBuilt();
-  return {};
-}
-
-std::string GameUtil::JoinCounts(const std::vector<Ref<ThingGetEntry>>& entries, char separator) {
-  NotBuilt();
-  return {};
-}
-
-std::string GameUtil::JoinCounts(const OrderedMap<int>& counts, char separator) {
-  NotBuilt();
-  return {};
-}
-
-OrderedMap<int> GameUtil::ParseCounts(const std::string& text, char separator) {
-  NotBuilt();
-  return {};
-}
-
-Ref<Sprite> GameUtil::GetSprite(const std::string& name, const std::string& atlas, const std::string& folder) {
-  NotBuilt();
-  return {};
-}
-
-Ref<Sprite> GameUtil::HeadIcon(const std::string& name) {
-  NotBuilt();
-  return {};
-}
-
-std::string GameUtil::ReadRecord(int slot) {
-  NotBuilt();
-  return {};
-}
-
-void GameUtil::LoadTable(const std::string& name, GameCallback callback) { NotBuilt(); }
-
-void GameUtil::EncodeTable(const std::string& name, const std::string& json) { NotBuilt(); }
+void EncodeTable(const std::string& name, const std::string& json) { NotBuilt(); }
+}  // namespace GameUtil

@@ -1,8 +1,8 @@
-// Helpers that the whole game shares: numbers and words as they are shown, common windows and questions, and what belongs to
-// no single system.
+// Helpers that the whole game shares: numbers and words as they are shown, common windows and questions, and what
+// belongs to no single system.
 //
-// GameUtil.cpp numbers, texts and icons; GameWindows.cpp windows and tips; GameAccount.cpp login, payment, online services;
-// GameRules.cpp curing, skills, record fights, seeking roles.
+// GameUtil.cpp numbers, texts and icons; GameWindows.cpp windows and tips; GameAccount.cpp login, payment, online
+// services; GameRules.cpp curing, skills, record fights, seeking roles.
 #pragma once
 #include <array>
 #include <functional>
@@ -138,7 +138,8 @@ void Share(const std::string& text, ResultCallback callback);
 
 // Prices in the game.
 bool CanAfford(int64_t have, int64_t cost, bool allowZero = false);
-bool TryPay(int money, int64_t mind, GameCallback callback = nullptr, bool allowZero = false);  // pays, or tells what is missing
+bool TryPay(int money, int64_t mind, GameCallback callback = nullptr,
+            bool allowZero = false);  // pays, or tells what is missing
 void CheckMoneyOrPay();
 
 // The player.
@@ -152,7 +153,8 @@ float TitlePower(int power, bool withFactor);
 int TitleLayer(int power);
 
 // Fights between stored players.
-void StartRecordFight(const std::string& recordA, const std::string& recordB, const std::string& nameB, const std::string& iconB, ResultCallback callback, int kind);
+void StartRecordFight(const std::string& recordA, const std::string& recordB, const std::string& nameB,
+                      const std::string& iconB, ResultCallback callback, int kind);
 Ref<Role> MakeRecordRole(const std::string& record, const std::string& name, const std::string& icon);
 
 // Lists of things, and who has one. Below 0 puts `a` first.

@@ -1,5 +1,5 @@
-// Texts with references ({r.name}, {v5}) and the small language of story events that reads and writes variables of roles,
-// things, the session and the story.
+// Texts with references ({r.name}, {v5}) and the small language of story events that reads and writes variables of
+// roles, things, the session and the story.
 #pragma once
 #include "Engine/Core/Texts.h"
 #include "Game/Common/IEventVar.h"
@@ -24,7 +24,7 @@ std::string ScriptPart(const std::string& text);
 std::string SplitAtNumber(const std::string& text, std::string& rest);
 
 std::string PercentText(float ratio, int decimals, bool plus);  // 0.125 is "12.5%"
-std::string SignedText(int64_t value);                         // with "+" from 0 on
+std::string SignedText(int64_t value);                          // with "+" from 0 on
 
 // Parts of a text that are joined later.
 class StringArray {

@@ -1,22 +1,33 @@
-// A game object with a table of named whole numbers: the fighting values of roles, things, places and passes, and any other
-// number that the game stores on them. Only what differs from the row is saved.
+// A game object with a table of named whole numbers: the fighting values of roles, things, places and passes, and any
+// other number that the game stores on them. Only what differs from the row is saved.
 //
-// Four ways to read a property: GetProp what is stored; GetPropValue what it is worth on this object; GetInt with everything
-// that adds to it, and 0 when there is none; GetVar as text, for text templates and scripts.
+// Four ways to read a property: GetProp what is stored; GetPropValue what it is worth on this object; GetInt with
+// everything that adds to it, and 0 when there is none; GetVar as text, for text templates and scripts.
 #pragma once
+#include <array>
+#include <span>
+
 #include "Game/Common/IEventVar.h"
 #include "Game/Entity/BaseObject.h"
 
 class BaseBattleObject : public BaseObject, public IEventVar {
  public:
-  using Keys = std::vector<std::string>;
-  static const Keys BaseKeys;      // the nine fighting values, which rows supply and power weighs
-  static const Keys FightKeys;     // those and the values of inner energy, which rates (key + "_t", key + "_p") scale
-  static const Keys PerMilleKeys;  // held in thousandths, as all keys are that end in "_p" or "_t"
-  static const Keys PercentKeys;   // held in hundredths
-  static const Keys EffectKeys;
+  // Property keys. The nine fighting values are what rows supply and power weighs; rates (key + "_t" of a thing, key +
+  // "_p" of a role) scale the fight keys.
+  static constexpr std::array<Name, 9> BaseKeys{"atk", "def", "hit", "evd", "blk", "crit", "critdef", "asp", "iq"};
+  static constexpr std::array<Name, 18> FightKeys{"atk",     "def",   "hit", "evd",    "blk",   "crit",
+                                                  "critdef", "asp",   "iq",  "fpuse",  "fpmax", "fplimit",
+                                                  "fpatk",   "fpout", "air", "fpmake", "iq_fo", "iq_dao"};
+  // Held in thousandths, as all keys are that end in "_p" or "_t"; and in hundredths.
+  static constexpr std::array<Name, 12> PerMilleKeys{"fpuse",   "fpatk",  "fpout", "air",      "fpmake", "use_fp0",
+                                                     "use_fp1", "r_mind", "r_fp",  "r_contri", "r_m",    "r_feel"};
+  static constexpr std::array<Name, 9> PercentKeys{"crit_times", "dmg_back",  "dmg_add", "dmg_sub", "eff_atk",
+                                                   "eff_buf",    "eff_debuf", "drain",   "drain_m"};
+  static constexpr std::array<Name, 4> EffectKeys{"eff_buf", "eff_debuf", "eff_atk", "eff9"};
   static constexpr int BasePropCount = 9, LastBasePropIndex = 8;
-  static bool Has(const Keys& keys, std::string_view key);
+  // The place of a key in such a list, or -1.
+  static int IndexOf(std::span<const Name> keys, const Name& key);
+  static bool Has(std::span<const Name> keys, const Name& key) { return IndexOf(keys, key) >= 0; }
 
   void Init() override;
   std::string Save(Ref<JsonObject> json) override;
@@ -56,9 +67,9 @@ class BaseBattleObject : public BaseObject, public IEventVar {
   static float IntervalOfSpeed(int asp);
 
   // How properties are shown.
-  static std::string GetPropName(const std::string& key);
-  static std::string FormatPropValue(const std::string& key, int value);
-  static std::string GetPropTip(const std::string& key, int value) { return ""; }
+  static std::string GetPropName(std::string_view key);
+  static std::string FormatPropValue(std::string_view key, int value);
+  static std::string GetPropTip(std::string_view key, int value) { return ""; }
   static bool IsPerMilleProp(std::string_view key);
   static bool IsPercentProp(std::string_view key);
 

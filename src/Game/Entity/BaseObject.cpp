@@ -1,60 +1,48 @@
 #include "Game/Entity/BaseObject.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Engine/Core/Texts.h"
+#include "Framework/Common/ClassExtention.h"
+#include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/GameUtil.h"
 
 Ref<JsonObject> BaseObject::ConfigRow() {
-  NotBuilt();
-  return {};
+  if (!config) config = C::Table(TableName(), tid);
+  return config;
 }
 
 std::string BaseObject::TableName() {
-  NotBuilt();
-  return {};
+  throw std::logic_error("override TableName for: " + ClassExtention::ShortTypeName(typeid(*this)));
 }
 
 Value BaseObject::Column(const Name& name) {
-  NotBuilt();
-  return {};
+  auto row = ConfigRow();
+  return row ? row->Get(name) : Value();
 }
 
-std::string BaseObject::DisplayName() {
-  NotBuilt();
-  return {};
-}
-
-std::string BaseObject::Icon() {
-  NotBuilt();
-  return {};
-}
-
-Ref<Sprite> BaseObject::IconSprite() {
-  NotBuilt();
-  return {};
-}
-
-std::string BaseObject::GetDesc() {
-  NotBuilt();
-  return {};
-}
+std::string BaseObject::DisplayName() { return ConfigRowUtil::GetName(ConfigRow()); }
+std::string BaseObject::Icon() { return ConfigRowUtil::GetIcon(ConfigRow()); }
+Ref<Sprite> BaseObject::IconSprite() { return GameUtil::HeadIcon(Icon()); }
+std::string BaseObject::GetDesc() { return ConfigRowUtil::GetDesc(ConfigRow()); }
 
 std::string BaseObject::Save(Ref<JsonObject> json) {
-  NotBuilt();
-  return {};
+  auto target = Target(json);
+  target->Set("tid", tid);
+  return Saved(json, target);
 }
 
-void BaseObject::Load(const std::string& text, Ref<JsonObject> json) { NotBuilt(); }
+void BaseObject::Load(const std::string& text, Ref<JsonObject> json) { tid = Source(text, json)->Text("tid"); }
 
 bool BaseObject::NeedSave() {
-  NotBuilt();
-  return {};
+  if (Changed()) needSave = DiffersFromConfig();
+  return needSave;
 }
 
 Ref<JsonObject> BaseObject::Source(const std::string& text, const Ref<JsonObject>& json) {
-  NotBuilt();
-  return {};
+  auto source = json ? json : Json::ParseObject(text);
+  return source ? source : Make<JsonObject>();
 }
 
 std::string BaseObject::Saved(const Ref<JsonObject>& given, const Ref<JsonObject>& target) {
-  NotBuilt();
-  return {};
+  return given ? "" : Json::Write(target);
 }

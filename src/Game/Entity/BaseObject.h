@@ -1,19 +1,20 @@
 // The root of the game's object model: an instance of one row of a data table. It takes name, description and icon from
 // its row, and knows whether it holds anything that the row does not give and that must therefore be saved.
 //
-// Objects of the model are reached through Ref, Weak and Found and are never const: reading may work something out and keep it.
+// Objects of the model are reached through Ref, Weak and Found and are never const: reading may work something out and
+// keep it.
 #pragma once
 #include "Engine/Core/Json.h"
 
 class Sprite;
 
-using Ids = std::vector<std::string>;           // of roles, things, places, events
-using Rows = std::vector<Ref<JsonObject>>;      // of a data table
+using Ids = std::vector<std::string>;       // of roles, things, places, events
+using Rows = std::vector<Ref<JsonObject>>;  // of a data table
 
 class BaseObject : public Object {
  public:
-  // Makes an object of any class from its row and initialises it: BaseObject::Create<GameEvent>("1201"). A thing made so is
-  // a short-lived holder of its row; what joins a role or a list comes from ThingFactory::Create.
+  // Makes an object of any class from its row and initialises it: BaseObject::Create<GameEvent>("1201"). A thing made
+  // so is a short-lived holder of its row; what joins a role or a list comes from ThingFactory::Create.
   template <class T>
   static Ref<T> Create(const std::string& tid) {
     auto object = Make<T>();
@@ -42,15 +43,17 @@ class BaseObject : public Object {
   virtual std::string Icon();
   virtual void SetIcon(const std::string& icon) {}
   virtual Ref<Sprite> IconSprite();
-  virtual std::string GetDesc();                     // as the row has it
+  virtual std::string GetDesc();                    // as the row has it
   virtual std::string Desc() { return GetDesc(); }  // as it is shown
   std::string ToText() const override { return tid; }
 
-  // Writes into the given object and returns "", or returns the JSON text when none is given. An override calls its base first.
+  // Writes into the given object and returns "", or returns the JSON text when none is given. An override calls its
+  // base first.
   virtual std::string Save(Ref<JsonObject> json);
   virtual void Load(const std::string& text, Ref<JsonObject> json);
 
-  // Whether a registry has to save it. Setters say so; after SetChanged the object compares itself with its row instead.
+  // Whether a registry has to save it. Setters say so; after SetChanged the object compares itself with its row
+  // instead.
   virtual bool NeedSave();
   virtual void SetNeedSave(bool value) { needSave = value; }
   virtual bool DiffersFromConfig() { return false; }

@@ -22,8 +22,8 @@ class Equipment : public ThingItem {
   int CalcProp(const Name& key, float level = -1) override;
 
   EquipmentKind Kind() { return static_cast<EquipmentKind>(Param0()); }
-  int Param5() { return Column("param5").ToInt(); }                               // a weapon's WeaponType
-  int Param6() { return Kind() == HideWeapon ? Column("param6").ToInt() : 0; }    // how well it hits
+  int Param5() { return Column("param5").ToInt(); }                             // a weapon's WeaponType
+  int Param6() { return Kind() == HideWeapon ? Column("param6").ToInt() : 0; }  // how well it hits
   bool IsTop();
 
   // A hidden weapon leaves a state on whom it meets.

@@ -26,8 +26,8 @@ class Item : public Thing {
   void Use(Role* user) override;
 
   int SubKind() { return Column("param6").ToInt(); }
-  float Progress();     // of what ripens over the years; 1 when complete
-  bool HoldsPoison();   // it gives or cures one
+  float Progress();    // of what ripens over the years; 1 when complete
+  bool HoldsPoison();  // it gives or cures one
 
   // Recipes.
   bool IsRecipe() { return Param0() == 4; }

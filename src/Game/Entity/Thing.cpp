@@ -1,133 +1,201 @@
 #include "Game/Entity/Thing.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Engine/Core/Numbers.h"
+#include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/ModUtil.h"
+#include "Game/Entity/PropEntry.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Place/PlaceSystem.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "Game/System/Thing/ThingSystem.h"
 
 void Thing::Init() {
-  NotBuilt();
   BaseBattleObject::Init();
+  if (IsEquipKind()) eq = false;
 }
 
 std::string Thing::Save(Ref<JsonObject> json) {
-  NotBuilt();
-  return BaseBattleObject::Save(json);
+  auto target = Target(json);
+  BaseBattleObject::Save(target);
+  if (id != tid) target->Set("id", id);
+  if (type != ThingType::Special) target->Set("type", type);
+  if (count != 1) target->Set("count", count);
+  if (eq == IsEquipKind()) target->Set("eq", static_cast<int>(eq));
+  if (!canEq) target->Set("canEq", 0);
+  if (lk) target->Set("lk", 1);
+  if (!param1.empty()) target->Set("param1", param1);
+  if (!param2.empty()) target->Set("param2", param2);
+  if (!customName.empty()) target->Set("name", customName);
+  if (!customIcon.empty()) target->Set("icon", customIcon);
+  if (quality != -1) target->Set("qua", quality);
+  if (inherit) target->Set("inher", 1);
+  return Saved(json, target);
 }
 
 void Thing::Load(const std::string& text, Ref<JsonObject> json) {
-  NotBuilt();
-  BaseBattleObject::Load(text, json);
+  auto source = Source(text, json);
+  auto read = [&](const Name& key, auto set) {
+    if (source->Has(key)) set(source->Get(key));
+  };
+  read("type", [&](const Value& v) { type = static_cast<ThingType>(v.ToInt()); });
+  read("count", [&](const Value& v) { SetCount(v.ToInt()); });
+  read("eq", [&](const Value& v) { eq = v.ToInt() == 1; });
+  read("canEq", [&](const Value& v) { canEq = v.ToInt() == 1; });
+  read("lk", [&](const Value& v) { lk = v.ToInt() == 1; });
+  read("param1", [&](const Value& v) { param1 = v.ToStr(); });
+  read("param2", [&](const Value& v) { param2 = v.ToStr(); });
+  read("name", [&](const Value& v) { customName = v.ToStr(); });
+  read("icon", [&](const Value& v) { customIcon = v.ToStr(); });
+  read("qua", [&](const Value& v) { quality = v.ToInt(); });
+  read("inher", [&](const Value& v) { SetInherit(v.ToInt() == 1); });
+  BaseBattleObject::Load("", source);
+  id = source->Has("id") ? source->Text("id") : tid;
 }
 
 Ref<JsonObject> Thing::ConfigRow() {
-  NotBuilt();
-  return BaseBattleObject::ConfigRow();
+  if (!config) config = GetConfigData(tid);
+  return config;
 }
 
-std::string Thing::DisplayName() {
-  NotBuilt();
-  return BaseBattleObject::DisplayName();
-}
-
-std::string Thing::Icon() {
-  NotBuilt();
-  return BaseBattleObject::Icon();
-}
+std::string Thing::DisplayName() { return customName.empty() ? BaseBattleObject::DisplayName() : customName; }
+std::string Thing::Icon() { return customIcon.empty() ? BaseBattleObject::Icon() : customIcon; }
 
 void Thing::SetCustomName(const std::string& name) {
-  NotBuilt();
-  BaseBattleObject::SetCustomName(name);
+  if (name == customName) return;
+  customName = name;
+  if (!name.empty()) needSave = true;
+  Common::Emit("thing_name", {this});
 }
 
 void Thing::SetIcon(const std::string& icon) {
-  NotBuilt();
-  BaseBattleObject::SetIcon(icon);
+  if (icon == customIcon) return;
+  customIcon = icon;
+  if (!icon.empty()) needSave = true;
+  Common::Emit("thing_icon", {this});
 }
 
-void Thing::SetOwner(Role* role) { NotBuilt(); }
+void Thing::SetOwner(Role* role) {
+  owner = role;
+  OnOwnerSet();
+}
 
-void Thing::SetCount(int n) { NotBuilt(); }
+void Thing::SetCount(int n) {
+  if (n == count) return;
+  count = n;
+  if (n != 1) needSave = true;
+}
 
-void Thing::SetInherit(bool value) { NotBuilt(); }
+void Thing::SetInherit(bool value) {
+  if (value == inherit) return;
+  inherit = value;
+  if (value) needSave = true;
+}
 
-void Thing::SetEquipped(bool value) { NotBuilt(); }
+void Thing::SetEquipped(bool value) {
+  if (value == eq) return;
+  if (value) UnequipSameKind();
+  eq = value;
+  Common::Emit("equip", {this});
+  if (owner) owner->SetPowerDirty(true);
+}
 
 Ref<Thing> Thing::UnequipSameKind() {
-  NotBuilt();
-  return {};
+  Ref<Thing> last;
+  if (!owner) return last;
+  for (auto& worn : owner->GetThings(type)) {
+    if (!worn->eq || worn->Param0() != Param0()) continue;
+    worn->eq = false;
+    Common::Emit("equip", {worn});
+    last = worn;
+  }
+  return last;
 }
 
-int Thing::Quality() {
-  NotBuilt();
-  return {};
+int Thing::Quality() { return quality != -1 ? quality : Column("level").ToInt(); }
+
+void Thing::SetQuality(int value) {
+  if (value != Quality()) quality = value;
 }
 
-void Thing::SetQuality(int value) { NotBuilt(); }
+int Thing::BasePrice() { return tid == "5001" ? 1 : GetPrice(ConfigRow()); }
 
-int Thing::BasePrice() {
-  NotBuilt();
-  return {};
+int Thing::GetPrice(const Ref<JsonObject>& row) {
+  if (!row) return 0;
+  if (row->Text("id") == "5001") return 1;
+  return Truncate(static_cast<float>(row->Int("price")) * priceRate);
 }
 
-int Thing::GetPropValue(const Name& key, int def) {
-  NotBuilt();
-  return BaseBattleObject::GetPropValue(key, def);
-}
+int Thing::GetPropValue(const Name& key, int def) { return ApplyPropRate(key, GetEntryProp(key, def)); }
 
 int Thing::GetEntryProp(const Name& key, int def) {
-  NotBuilt();
-  return {};
+  int value = GetProp(key, def);
+  if (!ThingSystem::active || Quality() < 1) return value;
+  int counts = ActiveEntryCount();
+  if (counts < -1) return value;
+  auto* entries = ThingSystem::active->GetPropEntry(tid);
+  if (!entries) return value;
+  size_t n = counts == -1 ? entries->size() : std::min<size_t>(counts, entries->size());
+  for (size_t i = 0; i < n; ++i)
+    if ((*entries)[i]->prop == key.text) value += (*entries)[i]->Value();
+  return value;
 }
 
 int Thing::ApplyPropRate(const Name& key, int value) {
-  NotBuilt();
-  return {};
+  // The rate of each of the fight keys.
+  static constexpr std::array<Name, 18> rates{"atk_t",     "def_t",   "hit_t", "evd_t",    "blk_t",   "crit_t",
+                                              "critdef_t", "asp_t",   "iq_t",  "fpuse_t",  "fpmax_t", "fplimit_t",
+                                              "fpatk_t",   "fpout_t", "air_t", "fpmake_t", "iq_fo_t", "iq_dao_t"};
+  int at = IndexOf(FightKeys, key);
+  int rate = at < 0 ? 0 : GetEntryProp(rates[at]);
+  return rate > 0 ? ClampToInt(static_cast<int64_t>(value) * (rate + 1000) / 1000) : value;
 }
 
-int Thing::UseMax() {
-  NotBuilt();
-  return {};
-}
+int Thing::UseMax() { return ThingSystem::active ? ThingSystem::active->GetUseMax(tid) : UseMaxOf(tid); }
 
 Ref<JsonObject> Thing::GetConfigData(const std::string& id) {
-  NotBuilt();
-  return {};
+  std::string table = TableOfId(id);
+  if (table == "thing" && ThingSystem::active) return ThingSystem::active->GetData(id);
+  if (table == "role" && RoleSystem::active) return RoleSystem::active->GetRoleData(id);
+  if (table == "place" && PlaceSystem::active) return PlaceSystem::active->GetPlaceData(id);
+  return C::FindRow(table, id);  // before a life begins
 }
 
 std::string Thing::TableOfId(const std::string& id) {
-  NotBuilt();
-  return {};
+  int n = ModUtil::IdNumber(id);
+  return n > 90000 ? "role" : n < 500 ? "place" : "thing";
 }
 
 ThingType Thing::GetTypeOfId(const std::string& id) {
-  NotBuilt();
-  return {};
+  int n = ModUtil::IdNumber(id);
+  if (n > 90000) return ThingType::Role;
+  if (n > 9999) {
+    auto row = GetConfigData(id);
+    return static_cast<ThingType>(row ? row->Int("type") : 0);
+  }
+  // The first digit says it. Without one it is no kind at all.
+  while (n > 9) n /= 10;
+  return n > 0 ? static_cast<ThingType>(1 << (n - 1)) : static_cast<ThingType>(kMinInt);
 }
 
-bool Thing::IsGeneratedIdOf(const std::string& id) {
-  NotBuilt();
-  return {};
-}
+bool Thing::IsGeneratedIdOf(const std::string& id) { return ModUtil::IdNumber(id) > 9999; }
 
 bool Thing::IsUniqueOf(const std::string& id) {
-  NotBuilt();
-  return {};
+  if (GetTypeOfId(id) == ThingType::Role) return true;
+  auto row = GetConfigData(id);
+  return row && row->Int("unique") == 1;
 }
 
 bool Thing::IsKindFive(const std::string& id) {
-  NotBuilt();
-  return {};
+  if (GetTypeOfId(id) == ThingType::Role) return false;
+  auto row = GetConfigData(id);
+  return row && row->Int("type") == 5;
 }
 
-std::string Thing::GetShowName(const std::string& id) {
-  NotBuilt();
-  return {};
-}
+std::string Thing::GetShowName(const std::string& id) { return ConfigRowUtil::GetName(GetConfigData(id)); }
 
 int Thing::UseMaxOf(const std::string& id) {
-  NotBuilt();
-  return {};
-}
-
-int Thing::GetPrice(const Ref<JsonObject>& row) {
-  NotBuilt();
-  return {};
+  auto row = GetConfigData(id);
+  return row ? row->Int("use_max") : 0;
 }

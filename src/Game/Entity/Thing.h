@@ -1,5 +1,5 @@
-// Anything that a role can hold or be: skills, equipment, items, money, states, talents, buildings, and roles themselves.
-// ThingFactory makes them; a role holds them under their `id` and saves them with itself.
+// Anything that a role can hold or be: skills, equipment, items, money, states, talents, buildings, and roles
+// themselves. ThingFactory makes them; a role holds them under their `id` and saves them with itself.
 #pragma once
 #include "Game/Entity/BaseBattleObject.h"
 
@@ -76,10 +76,10 @@ class Thing : public BaseBattleObject {
   virtual void SetQuality(int value);
   virtual int BasePrice();
   virtual int Price() { return BasePrice(); }
-  int GetPropValue(const Name& key, int def = 0) override;       // with the thing's own rate
-  virtual int GetEntryProp(const Name& key, int def = 0);        // stored, and what the entries add
+  int GetPropValue(const Name& key, int def = 0) override;  // with the thing's own rate
+  virtual int GetEntryProp(const Name& key, int def = 0);   // stored, and what the entries add
   virtual int ApplyPropRate(const Name& key, int value);
-  virtual int ActiveEntryCount() { return -2; }                  // -1 all, -2 none
+  virtual int ActiveEntryCount() { return -2; }  // -1 all, -2 none
 
   // What the row says.
   int Param0() { return Column("param0").ToInt(); }  // the sub-kind

@@ -9,7 +9,7 @@ class BuildShopItem : public Object {
   std::string tid;  // of the offer in table "place_shop"; on the market, of the thing
   ShopItemType type = ShopItemType::Sell;
   int num = 0;
-  int round = 0;         // years that it still stands
+  int round = 0;  // years that it still stands
   float priceRate = 0;
 
   // One line of text.

@@ -1,5 +1,5 @@
-// Buildings of one kind that a place owns, or the player at home: `count` of them. Their settings stand in the free texts of
-// the thing.
+// Buildings of one kind that a place owns, or the player at home: `count` of them. Their settings stand in the free
+// texts of the thing.
 #pragma once
 #include <optional>
 
@@ -8,7 +8,18 @@
 class BuildShopItem;
 
 struct BuildingTypes {
-  enum Type : int { None = -1, Center = 0, House = 1, Train = 2, Study = 3, Item = 4, Equip = 5, Shop = 6, Min = 0, Max = 6 };
+  enum Type : int {
+    None = -1,
+    Center = 0,
+    House = 1,
+    Train = 2,
+    Study = 3,
+    Item = 4,
+    Equip = 5,
+    Shop = 6,
+    Min = 0,
+    Max = 6
+  };
 };
 using BuildingType = BuildingTypes::Type;
 

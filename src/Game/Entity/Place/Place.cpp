@@ -7,10 +7,6 @@ bool Place::ThingBuyConditon::CanBuy(PlaceMember* member, std::string& reason) {
   return {};
 }
 
-Place::Place() { NotBuilt(); }
-
-Place::~Place() {}
-
 void Place::Init() {
   NotBuilt();
   BaseBattleObject::Init();

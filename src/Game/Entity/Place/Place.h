@@ -44,13 +44,10 @@ class Place : public BaseBattleObject {
   };
   using Members = std::vector<Ref<PlaceMember>>;
 
-  int goodType = 0;                         // what it stands for (GoodType)
-  int posMax = 1;                           // ranks, from worker to leader
-  std::map<int, std::string> posNames;      // the player's own names for posts, by code
+  int goodType = 0;                     // what it stands for (GoodType)
+  int posMax = 1;                       // ranks, from worker to leader
+  std::map<int, std::string> posNames;  // the player's own names for posts, by code
   PlaceRoundInfo roundInfo;
-
-  Place();
-  ~Place() override;
 
   void Init() override;
   std::string Save(Ref<JsonObject> json) override;
@@ -95,7 +92,7 @@ class Place : public BaseBattleObject {
   int PosCodeOfIndex(int index);
   static int ComparePos(int a, int b) { return a - b; }
   Members MembersByPos(int code, int direction, bool player);  // of that post, or above (1) or below (-1) it
-  void SetRef(int index);  // one of the sets of names, -1 for none
+  void SetRef(int index);                                      // one of the sets of names, -1 for none
   std::string GetPosName(int code);
   std::string MemberPosName(PlaceMember* member);
   std::map<int, std::string> GetPosNames();
@@ -117,7 +114,9 @@ class Place : public BaseBattleObject {
   float TrainValue(const std::string& thingId);
   void GetTrainValue(const std::string& thingId, int& whole, float& fraction);
   void SetTrainValue(const std::string& thingId, float value);
-  void SetTrainValue(const std::string& thingId, int whole, float fraction) { SetTrainValue(thingId, whole + fraction); }
+  void SetTrainValue(const std::string& thingId, int whole, float fraction) {
+    SetTrainValue(thingId, whole + fraction);
+  }
   std::vector<Ref<Thing>> TrainedSkills();
   std::vector<Ref<Thing>> StudySkills();
   std::vector<Ref<Thing>> TrainWeapons();

@@ -2,10 +2,6 @@
 
 #include "Framework/Common/NotBuilt.h"
 
-Role::Role() { NotBuilt(); }
-
-Role::~Role() {}
-
 void Role::Init() {
   NotBuilt();
   Thing::Init();

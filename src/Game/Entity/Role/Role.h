@@ -1,9 +1,9 @@
 // A character: the player, the people of the country, pets, and the roles that stand for a sect or a crowd.
 //
-// Every change is announced by a global event that begins with "role_". The operations are built in several files: Role.cpp
-// what a role is, RoleRecord.cpp saving, RoleProps.cpp values, RoleThings.cpp, RoleSkills.cpp, RoleTitles.cpp, RoleDrops.cpp
-// what it has, RoleRelations.cpp, RoleTeam.cpp, RoleFights.cpp what it does with others, RoleRound.cpp its years,
-// RoleVars.cpp its variables in scripts.
+// Every change is announced by a global event that begins with "role_". The operations are built in several files:
+// Role.cpp what a role is, RoleRecord.cpp saving, RoleProps.cpp values, RoleThings.cpp, RoleSkills.cpp, RoleTitles.cpp,
+// RoleDrops.cpp what it has, RoleRelations.cpp, RoleTeam.cpp, RoleFights.cpp what it does with others, RoleRound.cpp
+// its years, RoleVars.cpp its variables in scripts.
 #pragma once
 #include <map>
 #include <optional>
@@ -49,7 +49,8 @@ class Role : public Thing {
 
   static constexpr int TeamMax = 7;  // seats, and the size of a team
   static constexpr int HpMaxCap = 1000000000;
-  static const Ids BabyClearedKeys;  // columns that a newborn's row does not take over
+  static inline const Ids BabyClearedKeys{"age", "money", "thing", "equip",
+                                          "talent"};  // columns that a newborn's row does not take over
 
   bool IsPlayer = false;
   bool autoUse = true;         // uses some things at once when it gets them
@@ -61,9 +62,6 @@ class Role : public Thing {
   // Answers of a handler of "role_add_thing": nothing is added, or another count (-1 for none).
   bool addCancelled = false;
   int addCountOverride = -1;
-
-  Role();
-  ~Role() override;
 
   // What it is.
   void Init() override;
@@ -95,8 +93,8 @@ class Role : public Thing {
   virtual Found<Role> RoleFrame();
   virtual void SetRoleFrame(Role* role);
 
-  // Properties. GetInt is the effective value that battles, windows and formulas read; PropValue leaves out how the role
-  // happened to turn out.
+  // Properties. GetInt is the effective value that battles, windows and formulas read; PropValue leaves out how the
+  // role happened to turn out.
   int GetPropValue(const Name& key, int def = 0) override;
   int GetInt(const Name& key) override;
   virtual int PropValue(const Name& key);
@@ -427,7 +425,7 @@ class Role : public Thing {
   void Talk();
   void SetAction(const std::string& key);  // what it does at its place
   std::string ActionOrZero() { return action.empty() ? "0" : action; }
-  void Relax();                // turns inner energy into health
+  void Relax();                 // turns inner energy into health
   std::string PoisonWarning();  // "" when there is nothing to fear
 
   // Its variables in texts, events and scripts.
@@ -464,7 +462,7 @@ class Role : public Thing {
   Ids team;
   std::string leaderId, classId;
   SeatMap seats;
-  std::optional<OrderedMap<float>> likes;  // once they are read
+  std::optional<OrderedMap<float>> likes;              // once they are read
   int64_t roundAppointValue = -1, roundTeamMind = -1;  // rolled once a year, -1 before
   bool fought = false;
   Weak<Role> lastOpponent;

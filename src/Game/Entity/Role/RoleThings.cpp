@@ -2,39 +2,46 @@
 
 #include "Framework/Common/NotBuilt.h"
 
-Found<Thing> Role::GetThing(const std::string& key) {
-  NotBuilt();
-  return {};
+namespace {
+template <class F>
+Role::Things Select(const OrderedMap<Ref<Thing>>& things, F accepts) {
+  Role::Things selected;
+  for (auto [key, thing] : things.Each())
+    if (accepts(*thing)) selected.push_back(thing);
+  return selected;
 }
+}  // namespace
+
+Found<Thing> Role::GetThing(const std::string& key) { return things.Get(key).Get(); }
 
 Found<Thing> Role::FindThingByTid(const std::string& tid) {
-  NotBuilt();
-  return {};
+  for (auto [key, thing] : things.Each())
+    if (thing->tid == tid) return thing.Get();
+  return nullptr;
 }
 
 Role::Things Role::GetThingsByTid(const std::string& tid) {
-  NotBuilt();
-  return {};
+  return Select(things, [&](Thing& thing) { return thing.tid == tid; });
 }
 
 Role::Things Role::GetThings(int types) {
-  NotBuilt();
-  return {};
+  return Select(things, [&](Thing& thing) { return !types || thing.type & types; });
 }
 
 Role::Things Role::GetThingsBySubType(int kindCode) {
-  NotBuilt();
-  return {};
+  return Select(things, [&](Thing& thing) { return thing.KindCode() == kindCode; });
 }
 
 Role::Things Role::GetActiveThings(int type, int subKind) {
-  NotBuilt();
-  return {};
+  return Select(things, [&](Thing& thing) {
+    return thing.eq && (!type || thing.type & type) && (subKind == -1 || thing.Param0() == subKind);
+  });
 }
 
 bool Role::HasThingOfKind(int type) {
-  NotBuilt();
-  return {};
+  for (auto [key, thing] : things.Each())
+    if (!type || thing->type == type) return true;
+  return false;
 }
 
 int Role::CountOf(const std::string& tid) {
@@ -62,7 +69,11 @@ Found<Thing> Role::AddOneThing(const std::string& tid) {
   return {};
 }
 
-void Role::AttachThing(Ref<Thing> thing) { NotBuilt(); }
+void Role::AttachThing(Ref<Thing> thing) {
+  if (things.Has(thing->id)) return;
+  things[thing->id] = thing;
+  thing->SetOwner(this);
+}
 
 void Role::AddThingsByText(const std::string& text, Gifts* results, int times) { NotBuilt(); }
 

@@ -1,8 +1,8 @@
-// One side of a battle: its roles and where they stand. Seats 0 to 2 are the front row, 3 to 5 the back row; higher ones wait
-// to step in.
+// One side of a battle: its roles and where they stand. Seats 0 to 2 are the front row, 3 to 5 the back row; higher
+// ones wait to step in.
 #pragma once
-#include "Game/Entity/Role/SeatMap.h"
 #include "Game/Entity/BaseObject.h"
+#include "Game/Entity/Role/SeatMap.h"
 
 class Role;
 
@@ -13,7 +13,7 @@ class BattleGroup : public Object {
   BattleGroup(Roles roles, int index) : roles(std::move(roles)), index(index) {}
 
   Roles roles;
-  int index;  // its number in the battle
+  int index;          // its number in the battle
   bool over = false;  // the fight was broken off
   bool ownsRoles = false;
   int round = 0;
@@ -24,7 +24,7 @@ class BattleGroup : public Object {
   void BuildSeats();
   bool HasSeats() { return hasSeats; }
   SeatMap& Seats() { return seats; }
-  void SetSeats(const SeatMap* map);  // a copy, or none
+  void SetSeats(const SeatMap* map);                  // a copy, or none
   void SetSeat(const std::string& roleId, int seat);  // -1 clears it
   int GetSeat(const std::string& roleId);
   void SeatUniqueRole(Role* role);

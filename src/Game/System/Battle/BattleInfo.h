@@ -33,8 +33,8 @@ class BattleInfo : public Object {
   Groups groups;             // none after loading
   BattleType type = BattleType::Default;
   int win = 2006, lose = 2008, title = 2007;
-  int winGroup = -2;    // -1 when nobody is left standing
-  int playerGroup = 0;  // -1 when the player does not fight
+  int winGroup = -2;     // -1 when nobody is left standing
+  int playerGroup = 0;   // -1 when the player does not fight
   int64_t playerHp = 0;  // what the battle cost or gave the player
   bool reset = false;
   OrderedMap<BattleRoleState> state;  // of the fighters before the battle

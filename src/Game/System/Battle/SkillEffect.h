@@ -48,7 +48,15 @@ class SkillEffect : public BaseObject {
 // One effect: damage, healing, a state, the end of a state.
 class SkillEffectType : public BaseObject {
  public:
-  enum class EffectKind { Attack = 0, AtkDamage = 1, Damage = 2, Heal = 100, AddBuffer = 600, RemoveThing = 601, Special = 900 };
+  enum class EffectKind {
+    Attack = 0,
+    AtkDamage = 1,
+    Damage = 2,
+    Heal = 100,
+    AddBuffer = 600,
+    RemoveThing = 601,
+    Special = 900
+  };
   enum class SpecialKind { AddFp };
 
   Weak<SkillEffect> skillEffect;

@@ -19,7 +19,8 @@ class EventCondition : public Object {
     Contain = 8,
     Max = 9,
   };
-  static const std::array<const char*, 8> operators;  // how they are written, the first being GreaterEqual
+  static constexpr std::array<const char*, 8> operators{
+      ">=", "<=", "!=", ">", "<", "=", "!:", ":"};  // how they are written, the first being GreaterEqual
 
   explicit EventCondition(const std::string& text);
 

@@ -19,7 +19,16 @@ using EventLuck = EventLucks::Luck;
 
 class GameEvent : public BaseObject {
  public:
-  enum Trigger : int { NoTrigger = 0, Round = 1, RoleBattle = 2, RoleTalk = 3, RoleFpAdd = 4, RoleGive = 5, Max = 3, All = 5 };
+  enum Trigger : int {
+    NoTrigger = 0,
+    Round = 1,
+    RoleBattle = 2,
+    RoleTalk = 3,
+    RoleFpAdd = 4,
+    RoleGive = 5,
+    Max = 3,
+    All = 5
+  };
   enum class Kind { None, Thing, Property, AppointFight, Choice, Relation, Combine, Special };
   enum class SpecialKind { Fight, Log, GetNearPowerRoles, MakeRandomRole, AddTask, FightLevel, ShowAds };
 

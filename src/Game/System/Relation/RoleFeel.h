@@ -8,8 +8,8 @@ class RoleRelation;
 
 class RoleFeel : public Object {
  public:
-  // Kinds are single bits; a sub-kind stands beside its kind and names the owner's side: a parent's record of its child is
-  // RelativeAndParent.
+  // Kinds are single bits; a sub-kind stands beside its kind and names the owner's side: a parent's record of its child
+  // is RelativeAndParent.
   enum RelationKind : int {
     None = 0,
     Hatred = 1,
@@ -39,7 +39,7 @@ class RoleFeel : public Object {
     RelativeAndChild = 16392,
   };
   static constexpr std::array<int, 3> SpecialKinds{Master, Lover, Relative};  // those that give strength
-  static inline int FriendFeel = 0, HatredFeel = 0;                          // where friendship and hatred begin
+  static inline int FriendFeel = 0, HatredFeel = 0;                           // where friendship and hatred begin
 
   Weak<RoleRelation> parent;  // the book of the role that feels
   std::string role;           // the other
@@ -66,8 +66,8 @@ class RoleFeel : public Object {
 namespace RelationText {
 std::string GetText(int flags);
 std::string GetSubText(int flags, int kind);
-int IndexOfKind(int flags);              // in RoleFeel::SpecialKinds, or -1
-std::string BufferThingId(int flags);    // the state that the bond gives, or ""
+int IndexOfKind(int flags);            // in RoleFeel::SpecialKinds, or -1
+std::string BufferThingId(int flags);  // the state that the bond gives, or ""
 std::vector<int> SplitKinds(int flags);
 void DiffKinds(int now, int before, std::vector<int>& added, std::vector<int>& removed);
 inline bool HasCloseRelation(int flags) { return flags & RoleFeel::AllGood; }

@@ -1,5 +1,5 @@
-// Something that somebody has asked for, or a step of the main story. A task watches the events that bring it on, counts, and
-// pays its reward.
+// Something that somebody has asked for, or a step of the main story. A task watches the events that bring it on,
+// counts, and pays its reward.
 //
 // Task.cpp holds its life and rewards, TaskTargets.cpp what it waits for.
 #pragma once
@@ -23,7 +23,8 @@ class Task : public BaseObject {
   enum class BonusType { Thing, Event, Feel };
   using Entries = std::vector<Ref<ThingGetEntry>>;
 
-  static const std::vector<std::string> RequirementKeys;  // least "lv", "star", "quality" and "power" of a target
+  static inline const std::vector<std::string> RequirementKeys{
+      "lv", "star", "quality", "power"};  // least "lv", "star", "quality" and "power" of a target
 
   TriggerType triggerType = TriggerType::None;
   std::string param0, param1;  // the chosen targets, and what is asked of them
@@ -33,7 +34,8 @@ class Task : public BaseObject {
 
   std::string TableName() override { return "task"; }
   void Init() override;
-  void InitFromJson(const Ref<JsonObject>& json);  // made by a story event with its own targets, count, reward and words
+  void InitFromJson(
+      const Ref<JsonObject>& json);  // made by a story event with its own targets, count, reward and words
   void OnDispose() override;
   std::string Save(Ref<JsonObject> json) override;
   void Load(const std::string& text, Ref<JsonObject> json) override;

@@ -1,0 +1,63 @@
+// Achievements and titles. AchieveSystem.cpp counts achievements, TitleRules.cpp gives titles.
+#pragma once
+#include <map>
+#include <set>
+
+#include "Game/Entity/BaseObject.h"
+#include "GameFramework/Small/GameSystem.h"
+
+class Achieve;
+class Thing;
+class Title;
+
+class AchieveSystem : public GameSystem {
+ public:
+  static inline Weak<AchieveSystem> active;
+
+  bool HasReset = false;  // all was begun again in this life
+  int EventUse = 0;       // uses of the event book
+
+  Found<Achieve> GetAchieve(const std::string& id);
+  const std::vector<Ref<Achieve>>& GetAchieves(int type);
+  void CountAchieve(Achieve* achieve, int n);
+  void OnAchieveOver(Achieve* achieve);
+  void Reset();
+
+  Found<Title> GetTitle(const std::string& id);
+  Found<Title> GetTitle(int id) { return GetTitle(std::to_string(id)); }
+  const std::vector<Ref<Title>>& GetTitles(int type);
+  int GetTitlePowerId(int power);  // the highest rank that a power reaches, 0 for none
+  Found<Title> GetTitlePower(int power);
+  void RoleUpdateTitle(::Role* role);
+
+  void _Init() override;
+  void _UpdateRound() override;
+  void _Stop() override;
+  std::string Serialize(Ref<JsonObject> json) override;
+  void Deserialize(const std::string& text, Ref<JsonObject> json) override;
+
+ protected:
+  void LoadTables();
+  void LoadAchieveStore();
+  void SaveAchieveStore();
+  void SubscribeEvents();
+  std::vector<Ref<Achieve>> FindAchieves(int type, int subType);
+  bool CanCountThisLife(Achieve* achieve);
+  int CountDistinctThings(const std::vector<Ref<Thing>>& things, int subKind);
+  int PlayerRelationCount(int kind);
+  void OnRoleSetPower(Args& args);
+  void OnRoleSetAge(Args& args);
+  void OnRoleSetThing(Args& args);
+  void OnPlayerRelation(Args& args);
+  void OnGameEvent(Args& args);
+  void OnSaveCurrent();
+  void OnRoleSetTitle(Args& args);
+  void OnRoleAddTitle(Args& args);
+  void OnRoleRmTitle(Args& args);
+
+  std::map<int, std::vector<Ref<Achieve>>> achievesByType;
+  std::map<int, std::vector<Ref<Title>>> titlesByType;
+  OrderedMap<Ref<Achieve>> achieves;
+  OrderedMap<Ref<Title>> titles;
+  OrderedMap<int> lifeCounts;
+};

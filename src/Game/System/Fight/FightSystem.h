@@ -1,0 +1,80 @@
+// Fights that wait for the player: famous fighters, fights to the death, fight levels, and the contest for a marriage.
+//
+// FightSystem.cpp the schedule, FightLevels.cpp, MarriageContest.cpp.
+#pragma once
+#include "Game/Entity/BaseObject.h"
+#include "GameFramework/Small/GameSystem.h"
+
+struct FightKinds {
+  enum Kind : int { None = 0, Die = 1, Marry = 2, Single = 3, Group = 4 };
+};
+using FightKind = FightKinds::Kind;
+
+// A fight to the death: announced in one year, fought in another.
+struct FightRoleEntry {
+  int roundAppoint = 0, roundFight = 0;
+  std::string roles;  // candidates, separated by ";"
+};
+
+class FightSystem : public GameSystem {
+ public:
+  static inline Weak<FightSystem> active;
+
+  int playerFightRound = 0;  // the player's battles this year
+
+  // Famous fighters, and whom the player has beaten.
+  const Ids* GetRoleIds(int kind);
+  bool HasFighted(const std::string& id);
+  void SetHasFighted(const std::string& id, bool value);
+  bool HasFightedRole(const std::string& id);  // leaders that the player's place has fought this year
+  void SetHasFightedRole(const std::string& id, bool value);
+  void OnFightResult(int result, ::Role* opponent, bool ignored = false);
+  void NextFight(bool announce);
+
+  // Fight levels: rows of table "fight" that places offer.
+  static Ref<JsonObject> GetLevelData(const std::string& id);
+  static Ids GetLevelRoles(const std::string& id) { return GetLevelRoles(GetLevelData(id)); }
+  static Ids GetLevelRoles(const Ref<JsonObject>& row);
+  int GetLevelNeedMind(const std::string& id);
+  int GetLevelNeedStar(const std::string& id);
+  int GetLevelTimes(const std::string& id);
+  void SetLevelTimes(const std::string& id, int n);
+  void FightLevel(const std::string& id, GameCallback callback, bool force);
+  void SweepLevel(const std::string& id);  // once more what was won before, without a battle
+  void OnLevelWin(const std::string& id);
+  bool IsLevelWin(const std::string& id);
+  void AddLevelWin(const std::string& id);
+  void RemoveLevelWin(const std::string& id);
+
+  // Who wants to marry fights for it. Only adults take part, on either side.
+  std::string marryRole, marryWinRole, marryChallRole;
+  int marryRemainRound = 0;
+  bool Marrying() { return !marryRole.empty(); }
+  bool HasMarryChall() { return !marryChallRole.empty(); }
+  bool MarryFighted(const std::string& id);
+  void MarryAppoint(bool byPlayer);
+  const Rows& MarryData();
+
+  void _Init() override;
+  void _UpdateRound() override;
+  void _Stop() override;
+  std::string Serialize(Ref<JsonObject> json) override;
+  void Deserialize(const std::string& text, Ref<JsonObject> json) override;
+
+ protected:
+  void OnAwake() override;
+  void LoadFightTable();
+  void UpdateDieFights();
+  void AppointDieFight();
+  void OnRoleRemove(Args& args);
+  void OnRoleBattle(Args& args);
+  void CheckMarry();
+  void UpdateMarry();
+  void MarryChallenge();
+
+  std::vector<FightRoleEntry> dieFights;
+  int curFight = 0, curMarry = 0;
+  Ids singleRoles, groupRoles, hasFighted, hasFightedRole, levelWins, marryFighted;
+  OrderedMap<int> levelTimes;
+  Rows marryData;
+};

@@ -1,0 +1,50 @@
+#include "Game/System/Inherit/InheritSystem.h"
+
+#include "Framework/Common/NotBuilt.h"
+
+MEMBERS(InheritSystem, GameSystem)
+
+void InheritSystem::SetWeek(int value) { NotBuilt(); }
+
+void InheritSystem::_Init() {
+  GameSystem::_Init();
+  Name = "inherit";
+  active = this;
+}
+
+void InheritSystem::_Over(const std::string& reason) {
+  NotBuilt();
+  GameSystem::_Over(reason);
+}
+
+void InheritSystem::_Stop() {
+  NotBuilt();
+  GameSystem::_Stop();
+}
+
+std::string InheritSystem::Serialize(Ref<JsonObject> json) {
+  NotBuilt();
+  return GameSystem::Serialize(json);
+}
+
+void InheritSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
+  NotBuilt();
+  GameSystem::Deserialize(text, json);
+}
+
+void InheritSystem::OnAwake() {
+  NotBuilt();
+  GameSystem::OnAwake();
+}
+
+void InheritSystem::LoadInheritStore() { NotBuilt(); }
+
+void InheritSystem::SaveInheritStore() { NotBuilt(); }
+
+void InheritSystem::ChooseBaby(const std::string& reason) { NotBuilt(); }
+
+void InheritSystem::PassGeneration() { NotBuilt(); }
+
+void InheritSystem::PayBonusMoney() { NotBuilt(); }
+
+void InheritSystem::OnGamePlayerInit() { NotBuilt(); }

@@ -1,0 +1,79 @@
+// The chronicle of a whole life: its deeds year by year, and at the end its record and short story.
+//
+// LogSystem.cpp what is written down, LogText.cpp how it is told, LifeRecord.cpp the record and the story.
+#pragma once
+#include <map>
+
+#include "Game/Entity/BaseObject.h"
+#include "GameFramework/Small/GameSystem.h"
+
+class LogPoint;
+class Thing;
+
+enum class RoundEventType { MoneyImport, MoneyMake };
+
+// Sums of one kind over a year, as texts joined by ";".
+struct RoundEvent {
+  std::string ids, amounts, extra;
+};
+
+class LogSystem : public GameSystem {
+ public:
+  using Points = std::map<int, std::vector<Ref<LogPoint>>>;  // by year
+
+  static inline Weak<LogSystem> active;
+
+  Points points;
+  float time = 0;  // seconds that the life was played
+  std::map<RoundEventType, RoundEvent> roundEvents;
+
+  void AddPoint(const std::string& id, const std::string& value, const std::string& key = "");
+  void AddPoint(int id, const std::string& value, const std::string& key = "") {
+    AddPoint(std::to_string(id), value, key);
+  }
+  void AddPoint(int id, int value, const std::string& key = "") {
+    AddPoint(std::to_string(id), std::to_string(value), key);
+  }
+  bool HasPointRow(const std::string& id);
+  static void Log(RoundEventType type, const std::string& id, const std::string& amount, const std::string& extra);
+  static void Log(RoundEventType type, int64_t id, int64_t amount, int64_t extra);
+
+  // Names that stay readable when the role or thing is gone: "$" and the id, or the name itself.
+  static std::string CheckRoleParam(::Role* role);
+  static std::string CheckThingParam(Thing* thing);
+  static std::string ParseRoleParam(const std::string& text);
+  static std::string ParseThingParam(const std::string& text);
+
+  std::string MakePoints(const Points* points, bool rich);
+  void Dump();
+  void DumpColor();
+
+  // At the end of the life.
+  Ref<JsonObject> record;
+  int soulAward = 0;
+  const std::string& ShortStory() { return shortStory; }
+  void MakeRecord(const std::string& reason);
+  void NewRecord();  // keeps it as the best
+  static std::string MakeShortStoryFromRec(const Ref<JsonObject>& record, const std::string& name);
+  static std::string DeathReasonText(const std::string& reason);
+  void GetSoul();
+  void AwardSoul();
+
+  void _Init() override;
+  void _Update() override;
+  void _UpdateRound() override;
+  void _Over(const std::string& reason) override;
+  void _Stop() override;
+  std::string Serialize(Ref<JsonObject> json) override;
+  void Deserialize(const std::string& text, Ref<JsonObject> json) override;
+
+ protected:
+  void OnAwake() override;
+  void Subscribe();
+  std::vector<Ref<LogPoint>>& CurrentRoundPoints();
+  void TrimRound();
+  int CalcSoulAward();
+  void RaiseBestStats();
+
+  std::string shortStory;
+};

@@ -1,0 +1,73 @@
+// All places of the country, those that are founded and those that perish.
+//
+// PlaceSystem.cpp the registry, FoundPlace.cpp founding and ruin, PlaceYear.cpp their year.
+#pragma once
+#include "Game/Entity/BaseObject.h"
+#include "GameFramework/Small/GameSystem.h"
+
+class Place;
+class PlaceAction;
+
+class PlaceSystem : public GameSystem {
+ public:
+  static inline Weak<PlaceSystem> active;
+  static constexpr int newPlaceStartId = 499;  // founded places count down from it
+  static constexpr int placeContriTaskType = 1;
+
+  // A place by id, made when it is asked for the first time.
+  Found<Place> GetPlace(const std::string& id);
+  Found<Place> GetPlaceCreated(const std::string& id);  // never makes one
+  Found<Place> GetPlace(::Role* placeRole);
+  Found<Place> GetPlaceByRid(const std::string& roleId);
+  OrderedMap<Ref<Place>>& Places() { return created; }
+
+  // Ids and rows.
+  Ids& PlaceIds();  // those that stand now
+  const Ids& PlaceIdsInit();
+  bool IdsUnchanged();
+  Ref<JsonObject> GetPlaceData(const std::string& id);
+  Rows& AllData();
+  Rows& NewData() { return newData; }
+  Rows ClassData();
+  std::vector<Ids> ClassLevels();
+  static bool IsPlaceNew(const std::string& id);
+  int GetPlaceGoodType(const std::string& id);
+  Ids GetGoodPlaces(int goodType);
+  Rows FindThing(const std::string& thingId);  // who has it among their goods
+
+  // What the player can do for a year at the present place.
+  Found<PlaceAction> GetAction(const std::string& id);
+  Found<PlaceAction> GetAction();  // the chosen one, or that with id "0"
+  Ids GetPlaceActions();
+
+  // Founding on a road of the world map, and ruin in war.
+  void TryCreatePlace(::Role* role, int x, int y);
+  Found<Place> CreatePlace(::Role* role, const std::string& name, int x, int y, GameCallback fill = nullptr);
+  Ref<JsonObject> NewPlace(const std::string& templateId, Place* templatePlace = nullptr);
+  void RemovePlace(const std::string& id, const std::string& destroyerId);
+  const Ids& DiePlaces() { return diePlaces; }
+  bool PlaceDie(const std::string& id);
+  bool PlaceNeedSave(Place* place);
+
+  int moneyRoundStart = 0;  // of the place that the player leads
+  void UpdateAction();
+  void LoadContriTasks();
+  void RefreshContriTasks(Place* place);
+  void _UpdateRound() override;
+
+  void _Init() override;
+  void _Stop() override;
+  std::string Serialize(Ref<JsonObject> json) override;
+  void Deserialize(const std::string& text, Ref<JsonObject> json) override;
+
+ protected:
+  void OnAwake() override;
+  void OnRoleRemove(Args& args);
+  void OnRoleSetThing(Args& args);
+
+  OrderedMap<Ref<Place>> created;
+  OrderedMap<Ref<PlaceAction>> actions;
+  Rows allData, newData, contriTaskRows;
+  Ids placeIds, placeIdsInit, diePlaces;
+  int newId = 0, taskRound = -1;
+};

@@ -1,0 +1,95 @@
+// What everybody feels toward everybody, and what the player does about it once a year with each.
+//
+// RelationSystem.cpp the books, RelationActions.cpp talking, gifts, play and love, ClassesAndTeams.cpp, Hostility.cpp
+// deeds of enemies, upkeep, and what follows from battles.
+#pragma once
+#include "Engine/Core/Numbers.h"
+#include "Game/Entity/BaseObject.h"
+#include "GameFramework/Small/GameSystem.h"
+
+class BattleInfo;
+class RoleFeel;
+class RoleRelation;
+class Thing;
+class ThingGetEntry;
+
+class RelationSystem : public GameSystem {
+ public:
+  static inline Weak<RelationSystem> active;
+  static inline float teamFeeRate = 0, masterFeeRate = 0, loverFeeRate = 0, relativeFeeRate = 0;
+
+  // What A feels toward B, and what A is to B (RoleFeel::RelationKind). Nothing is made by asking, but with `create`.
+  Found<RoleRelation> GetRelation(const std::string& roleId, bool create = false);
+  int GetFeel(const std::string& a, const std::string& b, bool scaled = false);
+  int GetSpecialRelation(const std::string& a, const std::string& b);
+  bool IsFriend(const std::string& a, const std::string& b);
+  bool IsParent(const std::string& a, const std::string& b);
+  bool IsFriendOf(const std::string& a, const std::string& b);  // the same role; an empty B is the player
+  std::vector<Ref<RoleFeel>> GetFeels(const std::string& toward);
+  std::string Dump();
+
+  // The one child that inherits.
+  bool IsChildInherit(const std::string& a, const std::string& b);
+  void SetChildInherit(const std::string& a, const std::string& b, bool on);
+
+  // The state that a bond gives the role; `other` is who caused it.
+  static void AddRelationBuffer(const std::string& roleId, const std::string& other, int kind);
+  static void RemoveRelationBuffer(const std::string& roleId, const std::string& other, int kind);
+
+  // What was done this year, by role or place.
+  bool TeamMark(const std::string& id);
+  bool ClassMark(const std::string& id);
+  bool PlayMark(const std::string& id);
+  bool AttackMark(const std::string& id);
+  bool MakeLoveMark(const std::string& id);
+  bool InviteClassMark(const std::string& id);
+  bool PromoteClassMark(const std::string& id);
+  int ContriMark = 0;                  // contribution that gifts brought
+  bool BuildCenterSelectRole = false;  // the choice of the building centre is used
+  // Roles that the player has locked; kept over the years.
+  bool MgrMark(const std::string& id);
+  void SetMgrMark(const std::string& id, bool on);
+
+  // The player with others.
+  void Talk(const std::string& roleId, bool paid);
+  const std::vector<std::string>& getTalks(::Role* role);
+  void Give(const std::string& giverId, const std::vector<Ref<ThingGetEntry>>& gifts, ::Role* receiver);
+  int GetGiveRoundMax(const std::string& giverId, ::Role* receiver, bool subtract);
+  void CreateRelation(const std::string& askerId, int kind, const std::vector<Ref<ThingGetEntry>>& gifts,
+                      ::Role* receiver);
+  bool CanPlay();
+  void PlayWith(const std::string& roleId);
+  void MakeLoveWith(const std::string& roleId);
+  void Attack(const std::string& roleId, Thing* thing, const std::string& targetId);
+
+  void EnterClass(const std::string& placeId);
+  void LeaveClass(const std::string& placeId);
+  bool InviteToClass(const std::string& placeId, const std::string& roleId, bool pay, int& cost);
+  void RemoveFromClass(const std::string& placeId, const std::string& roleId, bool force);
+  void PromoteClass(const std::string& roleId);
+  void AddTeamMember(const std::string& ownerId, const std::string& roleId);
+  bool RemoveTeamMember(const std::string& ownerId, const std::string& roleId);
+
+  void _Init() override;
+  void _UpdateRound() override;
+  void _Stop() override;
+  std::string Serialize(Ref<JsonObject> json) override;
+  void Deserialize(const std::string& text, Ref<JsonObject> json) override;
+
+ protected:
+  void OnAwake() override;
+  void OnRoleRemove(Args& args);
+  void UpdateTeamLoyalty();
+  void UpdateHostility();
+  void PayUpkeep();
+  bool ClassHostility(RoleFeel* feel, const std::string& classRoleId);
+  bool RoleRevenge(RoleFeel* feel, const Ref<JsonObject>& row, const std::string& roleId);
+  void OnRoleBattle(Args& args);
+
+  OrderedMap<Ref<RoleRelation>> books;
+  int talkLimit = 0, giveRoundMax = 0;
+  OrderedMap<int> talkCount, giftFeel;
+  Ids createRelationMark, teamMark, classMark, playMark, attackMark, makeLoveMark, inviteClassMark, promoteClassMark,
+      mgrMark;
+  std::vector<std::string> talkLines;
+};

@@ -1,0 +1,8 @@
+#include "GameFramework/Common/LevelBase.h"
+
+MEMBERS(LevelBase, BaseScript)
+
+void LevelBase::OnAwake() {
+  BaseScript::OnAwake();
+  active = this;
+}

@@ -1,0 +1,121 @@
+// One life: the player's role, the place and the year, the systems that make the world go on, and the record on disk.
+//
+// GameSmall.cpp holds its start and end, GameRound.cpp the year, GameRecords.cpp the records.
+#pragma once
+#include "Game/Common/IEventVar.h"
+#include "GameFramework/Common/GameBase.h"
+
+class GameSystem;
+class Place;
+class Role;
+class Sprite;
+class TilemapMgr;
+class UIDialog;
+
+class GameSmall : public GameBase, public IEventVar {
+ public:
+  enum class PlayerRecKind { Single, Team };
+
+  static inline int recIndex = 0;  // the slot of this life
+  static constexpr int errorRecStartId = 1000, errorRecMax = 10;
+  static inline const std::vector<std::string> playerRecDropKeys{"appoints", "fighted", "roundAppointValue",
+                                                                 "roundTeamMind", "classId"};
+
+  Ref<Role> player;
+  Ref<Place> place;
+  int round = -1;          // 0 in the first year
+  std::string overResult;  // why the life is ending
+  int reviveCount = 0;
+  bool Loaded = false;  // from a record
+  OrderedMap<int> stats;
+  uint64_t seed = 0;  // the life's number
+
+  // Set in the scene.
+  int errorBonusMoney = 10000;
+  int maxReviveTimes = 1;
+  Weak<TilemapMgr> tilemapMgr;
+  Ref<Sprite> defaultIcon;
+
+  void NewGame();
+  void RealOver();
+  void Revive();
+  void SaveAndQuit();
+  void PlayMusic();
+
+  // The player, as windows change it.
+  std::string PlayerName();
+  void SetPlayerName(const std::string& name);
+  std::string PlayerIcon();
+  void SetPlayerIcon(const std::string& icon);
+  int PlayerSex();
+  void SetPlayerSex(int sex);
+
+  Found<GameSystem> GetSystem(const std::string& name);
+  template <class T>
+  Found<T> GetSystem() {
+    for (auto& system : systems)
+      if (T* t = dynamic_cast<T*>(system.Get())) return t;
+    return nullptr;
+  }
+
+  int GetStat(const std::string& name) { return stats.Get(name); }
+  void SetStat(const std::string& name, int value) { stats[name] = value; }
+  static void AddStat(const std::string& name, int amount = 1);
+
+  std::string GetVar(const std::string& name) override;
+  void SetVar(const std::string& name, const std::string& value) override;
+
+  // The next year, at a place; at a random one, and without growing older, when it is the first.
+  void NextRound(const std::string& placeId);
+  const std::string& PlaceId() { return placeId; }
+  void SetPlace(const std::string& id);
+
+  // Records. Save returns the text, and stores it with what the list of records shows.
+  std::string Save(int slot, bool write);
+  void SaveCurrent();
+  void EmitSaveCurrent();
+  bool Load(int slot);  // false when a new life began instead
+  static std::string GetRecord(int slot);
+  static void SetRecord(const std::string& text, int slot);
+  static void ClearRecord(int slot);
+  void _ClearRecord() { ClearRecord(0); }
+  static Ref<JsonObject> getRecordInfo(int slot);
+  void setRecordInfo(const std::string& text, int slot);
+  static void clearRecordInfo(int slot);
+  virtual Ref<JsonObject> MakeRecordInfo();
+  std::string GetPlayerRec(PlayerRecKind kind);  // the player, to be shown to others
+
+  // Records that could not be loaded.
+  int ErrorRecNum();
+  void SaveErrorRecord(const std::string& text);
+  void KeepErrorRecord();
+  void ClearErrorRecord();
+
+ protected:
+  void OnGameInit() override;
+  void OnGameStart() override;
+  void OnGameStop() override;
+  void OnGameReset() override;
+  void OnGameOver(const std::string& reason) override;
+  void OnStartHook() override;
+  void OnUpdateHook() override;
+  void OnDestroyed() override;
+  void InitSystems();
+  void StartSystems();
+  void UpdateSystems();
+  void StopSystems();
+  void OverSystems(const std::string& reason);
+  void LoadOrNewGame();
+  int CalcInitMoney();
+  void OnPauseChanged(bool paused);
+  void OnRoleSetThing(Args& args);
+  void OnRoleRemove(Args& args);
+  void OnTextLink(Args& args);
+  void UpdateRound();
+  void LoadSystems(const Ref<JsonObject>& json);
+
+  std::vector<Weak<GameSystem>> systems;
+  std::string placeId;
+  bool appPaused = false;
+  Weak<UIDialog> quitDialog;
+};
