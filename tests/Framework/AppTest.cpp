@@ -1,12 +1,21 @@
 #include <gtest/gtest.h>
 
+#include <atomic>
+#include <thread>
+
+#include "Engine/Core/Numbers.h"
+#include "Engine/Graphics/Screen.h"
 #include "Engine/Scene/MainLoop.h"
 #include "Engine/Scene/Scenes.h"
 #include "Engine/Scene/Templates.h"
 #include "Framework/App/App.h"
+#include "Framework/App/Start.h"
 #include "Framework/Common/AsyncHandle.h"
 #include "Framework/Common/Common.h"
+#include "Framework/Common/Loom.h"
+#include "Framework/Common/ResultRoutine.h"
 #include "tests/Expected.h"
+#include "tests/TestFolder.h"
 
 namespace {
 struct AppTest : testing::Test {
@@ -44,4 +53,160 @@ TEST_F(AppTest, OpensTheStartSceneOnceEverythingIsPrepared) {
   EXPECT_TRUE(App::Started());
   EXPECT_EQ(app->GetSystem("SlowSystem"), slow);
   EXPECT_EQ(Scenes::Current(), "login");
+}
+
+TEST_F(AppTest, GoesOnWithoutASystemThatFails) {
+  Expected::Error("no data");
+  Common::Once("app_init", {nullptr, [] { App::Instance()->AddSystem<SlowSystem>()->fails = true; }});
+  App* app = App::Launch();
+  int started = 0;
+  app->WaitStart({app, [&] { ++started; }});
+  Frames(10);
+  EXPECT_TRUE(App::Started());
+  EXPECT_FALSE(app->GetSystem("SlowSystem")->Prepared());
+  EXPECT_TRUE(Expected::Seen("SlowSystem, preparation"));
+  app->WaitStart({app, [&] { ++started; }});
+  EXPECT_EQ(started, 2);
+  auto* late = app->AddSystem<SlowSystem>("late");
+  Frames(10);
+  EXPECT_TRUE(late->Prepared());
+  app->RemoveSystem(late);
+  EXPECT_FALSE(app->GetSystem("late"));
+}
+
+TEST_F(AppTest, WaitsForTheSplash) {
+  Common::Once("app_init", {nullptr, [] { App::Instance()->waitStartSec = 0.2f; }});
+  App::Launch();
+  Frames(8);
+  EXPECT_TRUE(App::Started());
+  EXPECT_EQ(Scenes::Current(), "");
+  Frames(4);
+  EXPECT_EQ(Scenes::Current(), "login");
+}
+
+TEST_F(AppTest, ChangesScenesThroughTheLoadingScene) {
+  App* app = App::Launch();
+  Frames(2);
+  auto change = app->Component::StartRoutine(App::ChangeSceneAsync("login"));
+  auto refused = app->Component::StartRoutine(App::ChangeSceneAsync("login"));
+  EXPECT_TRUE(change->Running());
+  EXPECT_FALSE(refused->Running());
+  Frames(3);
+  EXPECT_FALSE(change->Running());
+}
+
+TEST_F(AppTest, RunsWhatOtherThreadsAskFor) {
+  App::Launch();
+  Frames(1);
+  std::string order;
+  Loom::QueueOnMainThread([&] { order += "later "; }, 0.05f);
+  Loom::QueueOnMainThread([&] { order += "due "; }, -1);
+  Loom::RunAsync([&] {
+    Loom::QueueOnMainThread([&] {
+      order += "first ";
+      Loom::QueueOnMainThread([&] { order += "next "; });
+      throw std::runtime_error("a queued failure");
+    });
+    throw std::runtime_error("frees its place");
+  });
+  Loom::WaitForAll();
+  Loom::QueueOnMainThread([&] { order += "second "; });
+  Expected::Error("a queued failure");
+  Frames(1);
+  EXPECT_EQ(order, "first second due ");
+  Frames(2);
+  EXPECT_EQ(order, "first second due next later ");
+
+  std::atomic<int> running = 0, most = 0;
+  for (int i = 0; i < 20; ++i)
+    Loom::RunAsync([&] {
+      most = std::max<int>(most, ++running);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      --running;
+    });
+  Loom::WaitForAll();
+  EXPECT_LE(most, 8);
+}
+
+namespace {
+struct Listener : Object {
+  void OnDone(AsyncHandle* handle) { heard += handle->IsSucceeded() ? "done " : "failed: " + handle->result.ToStr(); }
+  void OnProgress(AsyncHandle* handle) { heard += NumberText(handle->Progress()) + " "; }
+  std::string heard;
+};
+Routine Work(std::string error, Ref<AsyncHandle> itself) {
+  co_await NextFrame();
+  if (!error.empty()) throw std::runtime_error(error);
+  if (itself) itself->Succeed("mine");
+}
+Routine Yield() {
+  co_yield "no number";
+  co_yield 7;
+  co_yield 8;
+}
+}  // namespace
+
+TEST_F(AppTest, HandlesTellHowTheirWorkEnds) {
+  auto listener = Make<Listener>();
+  struct Case {
+    const char* error;
+    bool completes;
+    Value result;
+    const char* heard;
+  };
+  for (auto& c :
+       {Case{"", false, {}, "done "}, Case{"", true, "mine", "done "}, Case{"tired", false, {}, "failed: tired"}}) {
+    auto handle = Make<AsyncHandle>();
+    handle->StartRoutine(Work(c.error, c.completes ? handle : nullptr));
+    handle->AddDone({listener, &Listener::OnDone});
+    EXPECT_TRUE(handle->KeepWaiting());
+    Frames(4);
+    EXPECT_FALSE(handle->KeepWaiting());
+    if (!*c.error) EXPECT_EQ(handle->result, c.result);
+    EXPECT_EQ(std::exchange(listener->heard, ""), c.heard);
+  }
+  auto handle = Make<AsyncHandle>();
+  handle->AddDone({listener, &Listener::OnDone});
+  handle->StartRoutine(Work("", nullptr));
+  handle->Stop();
+  handle->Stop();
+  Frames(3);
+  EXPECT_EQ(listener->heard, "failed: user stopped.");
+}
+
+TEST_F(AppTest, HandlesCountTheirProgress) {
+  auto listener = Make<Listener>();
+  auto count = Make<CountAsyncHandle>();
+  count->progressChanged = {listener, &Listener::OnProgress};
+  count->AddCount(0);
+  count->total = 4;
+  for (int i = 0; i < 3; ++i) count->AddCount(1);
+  count->Succeed();
+  EXPECT_EQ(std::exchange(listener->heard, ""), "0.25 0.5 0.75 1 ");
+  auto steps = Make<StepAsyncHandle>();
+  steps->total = 2;
+  steps->NextStep();
+  steps->child = Make<AsyncHandle>();
+  steps->child->SetProgress(0.5);
+  EXPECT_EQ(steps->Progress(), 0.75);
+  steps->NextStep();
+  EXPECT_EQ(steps->Progress(), 1);
+}
+
+TEST_F(AppTest, RoutinesGiveResults) {
+  auto number = RoutineUtil::StartResultRoutine<int>(App::Launch(), Yield());
+  Frames(3);
+  EXPECT_EQ(number->Value(), 7);
+  auto failing = RoutineUtil::StartResultRoutine<int>(App::Instance(), Work("tired", nullptr));
+  Frames(3);
+  EXPECT_ANY_THROW(failing->Value());
+}
+
+TEST_F(AppTest, StartsWithoutADisplay) {
+  TestFolder data;
+  ASSERT_TRUE(Start::Open(false, data.path));
+  Frames(3);
+  EXPECT_EQ(Scenes::Current(), "login");
+  EXPECT_TRUE(SceneObject::TakeRedraw() || Screen::IsOpen());
+  Start::Close();
 }

@@ -41,6 +41,7 @@ std::optional<double> ParseNumber(std::string_view text);
 
 // The shortest text that reads back as the same number.
 std::string NumberText(int64_t x);
+inline std::string NumberText(int x) { return NumberText(int64_t{x}); }
 std::string NumberText(double x);
 std::string NumberText(float x);
 // A fixed count of decimals, halves away from zero.

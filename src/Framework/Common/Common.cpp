@@ -1,9 +1,18 @@
 #include "Framework/Common/Common.h"
 
+#include "Framework/Common/Data/LangReplace.h"
+#include "Framework/Common/EntityFactory.h"
+#include "Framework/Common/LangTradition.h"
+#include "Framework/Common/Loom.h"
+
 namespace {
 EventEmitter& Events() {
   static auto& events = *new Ref<EventEmitter>(Make<EventEmitter>());
   return *events;
+}
+EntityFactory& Pool() {
+  static auto& pool = *new EntityFactory;
+  return pool;
 }
 }  // namespace
 
@@ -14,4 +23,13 @@ void Common::Once(std::string_view name, GameCallback cb) { Events().OnceEvent(n
 void Common::Emit(std::string_view name, Args&& args) { Events().EmitEvent(name, args); }
 void Common::Emit(std::string_view name, Args& args) { Events().EmitEvent(name, args); }
 
-void Common::Init() {}
+void Common::Init() {
+  Loom::Initialize();
+  InitLanguage();
+  LangTradition::Init();
+  Replaces().Load();
+}
+
+SceneObject* Common::Spawn(const std::string& name) { return Pool().Get(name).Get(); }
+void Common::Recycle(SceneObject* object) { Pool().Recycle(object); }
+void Common::SetPrefab(const std::string& name, Ref<SceneObject> object) { Pool().SetTemplate(name, object); }

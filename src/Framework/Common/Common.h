@@ -8,13 +8,16 @@
 #include "Engine/Core/Json.h"
 #include "Framework/Common/DateTime.h"
 
+class LangReplace;
 class SceneObject;
 
 // The directions of the map's grid, and what a step that way changes.
 enum class Direction { Down, Right, Up, Left };
 
 // The languages by the numbers that the preference "lang" stores and that name the columns of the table "lang".
-enum Language { Chinese = 6, English = 10, ChineseSimplified = 40, ChineseTraditional = 41 };
+namespace Language {
+constexpr int Chinese = 6, English = 10, ChineseSimplified = 40, ChineseTraditional = 41;
+}
 
 namespace Common {
 // The global events: Common::On("role_add", {this, &UIHome::OnRoleAdd}).
@@ -36,10 +39,15 @@ std::string GetText(std::string_view id, int language, bool replace);
 std::string GetTextSimplified(std::string_view id);
 bool HasTextId(std::string_view id);
 std::string FormatText(int id, const Args& args);
+inline std::string Format(std::string_view format, const Args& args) { return ::Format(format, args); }
 int CurrentLanguage();
 void SetLanguage(int language);
 void InitLanguage();
-int SystemLanguage();  // of the desktop; 0 when it is none of ours
+// The player's own texts, which stand in for those of the table.
+LangReplace& Replaces();
+// Where the texts come from: the row of an id in the table "lang". Without one it says so in the log if it is `needed`.
+using TextRows = std::function<Ref<JsonObject>(std::string_view id, bool needed)>;
+void SetTextRows(TextRows rows);
 
 // The rules' dice: a whole number from `offset` on, one of n; or a fraction from offset to offset + n, both ends
 // possible.
@@ -114,7 +122,12 @@ inline bool IsEmpty(std::string_view text) { return text.empty(); }
 inline bool NotEmpty(std::string_view text) { return !text.empty(); }
 inline bool HasText(std::string_view text) { return !text.empty(); }
 std::string JoinNonEmpty(std::string_view separator, const std::vector<std::string>& texts);
-std::string JoinNonEmpty(std::string_view separator, const Args& values);
+template <class T>  // of anything, each as its text
+std::string JoinNonEmpty(std::string_view separator, const std::vector<T>& values) {
+  std::vector<std::string> texts;
+  for (const T& value : values) texts.push_back(Value(value).ToStr());
+  return JoinNonEmpty(separator, texts);
+}
 // The entries of "1,5;2,7", each split.
 using EntryCallback = std::function<void(const std::vector<std::string>&)>;
 void ForEachEntry(std::string_view text, const EntryCallback& cb, char separator);

@@ -1,0 +1,71 @@
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Numbers.h"
+#include "Engine/Platform/Device.h"
+#include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
+#include "Framework/Common/Data/EncryptedPrefs.h"
+#include "Framework/Common/Data/LangReplace.h"
+#include "Framework/Common/LangTradition.h"
+
+namespace {
+constexpr const char* kMissing = "错误字串";
+int current = Language::English;
+Common::TextRows textRows;
+
+Ref<JsonObject> Row(std::string_view id, bool needed) {
+  if (textRows) return textRows(id, needed);
+  if (needed) Log::Error("json table not found: lang");
+  return nullptr;
+}
+
+std::string Read(JsonObject& row, int language) {
+  const std::string column = NumberText(language);
+  std::string text = row.Has(column) ? row.Text(column) : row.Text(NumberText(Language::English));
+  if (text.find('\\') != text.npos) text = Replace(text, "\\n", "\n");
+  if (language == Language::ChineseSimplified && text.ends_with('.')) text.replace(text.size() - 1, 1, "。");
+  return text;
+}
+}  // namespace
+
+void Common::SetTextRows(TextRows rows) { textRows = std::move(rows); }
+
+LangReplace& Common::Replaces() {
+  static auto& replaces = *new LangReplace;
+  return replaces;
+}
+
+std::string Common::GetText(int id) { return GetText(NumberText(id)); }
+std::string Common::GetText(std::string_view id) { return GetText(id, current, true); }
+std::string Common::GetTextSimplified(std::string_view id) { return GetText(id, Language::ChineseSimplified, true); }
+
+std::string Common::GetText(std::string_view id, int language, bool replace) {
+  const std::string* own = Replaces().GetReplace(id);
+  if (own && replace) return *own;
+  auto row = Row(id, true);
+  if (language != Language::ChineseTraditional) return row ? Read(*row, language) : kMissing;
+  // What the player wrote is converted anew each time, since it may change.
+  if (own) return row ? LangTradition::ToTraditional(*own) : *own;
+  return row ? LangTradition::Convert(id, Read(*row, Language::ChineseSimplified)) : kMissing;
+}
+
+bool Common::HasTextId(std::string_view id) { return !id.empty() && Row(id, false); }
+std::string Common::FormatText(int id, const Args& args) { return ::Format(GetText(id), args); }
+
+int Common::CurrentLanguage() { return current; }
+
+void Common::SetLanguage(int language) {
+  if (std::exchange(current, language) == language) return;
+  EncryptedPrefs::SetInt("lang", language);
+  Emit("common.change.lang", {language});
+}
+
+void Common::InitLanguage() {
+  const App* app = App::Instance();
+  if (!app || app->supportedLanguages.empty()) return;
+  const auto& supported = app->supportedLanguages;
+  int device = static_cast<int>(Device::SystemLanguage());
+  if (device == Language::Chinese) device = Language::ChineseSimplified;
+  const bool known = std::find(supported.begin(), supported.end(), device) != supported.end();
+  current = EncryptedPrefs::GetInt("lang", -1);
+  if (current == -1) current = known ? device : supported[0];
+}
