@@ -1,9 +1,24 @@
+// The game in its window.
+#include "AssetFolders.h"
+#include "Engine/Graphics/Screen.h"
+#include "Engine/Platform/Assets.h"
+#include "Engine/Platform/Folders.h"
+#include "Engine/Platform/Preferences.h"
 #include "Engine/Scene/MainLoop.h"
-#include "Framework/App/Start.h"
+#include "Engine/Scene/Scenes.h"
+#include "Engine/UI/Interface.h"
+#include "Framework/App/App.h"
 
 int main() {
-  if (!Start::Open(true)) return 1;
+  Assets::SetFolders({ASSETS, MADE_ASSETS});
+  Folders::Open();
+  Preferences::Open(Folders::Data() + "/preferences");
+  if (!Screen::Open("两水 Two Waters", true)) return 1;
+  Interface::Install();
+  if (!App::Launch()) return 1;
   const int result = MainLoop::Run();
-  Start::Close();
+  Scenes::Clear();
+  Preferences::Flush();
+  Screen::Close();
   return result;
 }

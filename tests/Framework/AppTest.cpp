@@ -4,18 +4,16 @@
 #include <thread>
 
 #include "Engine/Core/Numbers.h"
-#include "Engine/Graphics/Screen.h"
+#include "Engine/Drive/Driver.h"
 #include "Engine/Scene/MainLoop.h"
 #include "Engine/Scene/Scenes.h"
 #include "Engine/Scene/Templates.h"
 #include "Framework/App/App.h"
-#include "Framework/App/Start.h"
 #include "Framework/Common/AsyncHandle.h"
 #include "Framework/Common/Common.h"
 #include "Framework/Common/Loom.h"
 #include "Framework/Common/ResultRoutine.h"
 #include "tests/Expected.h"
-#include "tests/TestFolder.h"
 
 namespace {
 struct AppTest : testing::Test {
@@ -87,12 +85,18 @@ TEST_F(AppTest, WaitsForTheSplash) {
 TEST_F(AppTest, ChangesScenesThroughTheLoadingScene) {
   App* app = App::Launch();
   Frames(2);
-  auto change = app->Component::StartRoutine(App::ChangeSceneAsync("login"));
-  auto refused = app->Component::StartRoutine(App::ChangeSceneAsync("login"));
+  auto change = app->StartRoutine(App::ChangeSceneAsync("login"));
+  auto refused = app->StartRoutine(App::ChangeSceneAsync("login"));
   EXPECT_TRUE(change->Running());
   EXPECT_FALSE(refused->Running());
   Frames(3);
   EXPECT_FALSE(change->Running());
+
+  app->StartRoutine(App::ChangeSceneAsync("login", true));
+  Frames(1);
+  EXPECT_EQ(Scenes::Current(), "loading");
+  Frames(4);
+  EXPECT_EQ(Scenes::Current(), "login");
 }
 
 TEST_F(AppTest, RunsWhatOtherThreadsAskFor) {
@@ -202,11 +206,8 @@ TEST_F(AppTest, RoutinesGiveResults) {
   EXPECT_ANY_THROW(failing->Value());
 }
 
-TEST_F(AppTest, StartsWithoutADisplay) {
-  TestFolder data;
-  ASSERT_TRUE(Start::Open(false, data.path));
-  Frames(3);
-  EXPECT_EQ(Scenes::Current(), "login");
-  EXPECT_TRUE(SceneObject::TakeRedraw() || Screen::IsOpen());
-  Start::Close();
+TEST_F(AppTest, ShowsItsName) {
+  Driver drive;
+  drive.Expect("Two Waters");
+  EXPECT_TRUE(App::Started());
 }

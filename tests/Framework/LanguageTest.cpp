@@ -13,6 +13,7 @@
 namespace {
 struct LanguageTest : testing::Test {
   void SetUp() override {
+    Common::SetLanguage(Language::English);
     Common::SetTextRows([](std::string_view id, bool needed) {
       static auto rows = Json::ParseObject(R"({
         "1": {"10": "One.", "40": "一."}, "2": {"10": "a\\nb", "40": "爱"}, "3": {"10": "Hall of {0}", "40": "{0}堂"}
@@ -22,7 +23,6 @@ struct LanguageTest : testing::Test {
   }
   void TearDown() override {
     Common::SetTextRows(nullptr);
-    Common::SetLanguage(Language::English);
     for (const char* id : {"1", "9"}) Common::Replaces().SetReplace(id, "", false);
   }
 };

@@ -1,6 +1,6 @@
 #include "Framework/App/LoadingScene.h"
 
-MEMBERS(LoadingScene, Component)
+MEMBERS(LoadingScene, Component, progressbar)
 
 void LoadingScene::SetLoadingParam(const std::string& scene) {
   target_ = scene;
@@ -17,7 +17,9 @@ void LoadingScene::Begun() {
 }
 
 void LoadingScene::FixedFrame() {
-  if (!load_ || load_->progress < 0.9f) return;  // held back it stops there
+  const float progress = !load_ ? 0 : load_->progress >= 0.9f ? 1 : load_->progress;  // held back it stops at 0.9
+  if (progressbar) progressbar->SetFillAmount(progress);
+  if (progress < 1) return;
   load_->allowed = true;
   done_ = true;
 }

@@ -1,6 +1,7 @@
 // The scene between two scenes: it loads the next one in the background and lets it take over.
 #pragma once
 #include "Engine/Scene/Scenes.h"
+#include "Engine/UI/Image.h"
 
 class LoadingScene : public Component {
  public:
@@ -9,6 +10,8 @@ class LoadingScene : public Component {
   static void SetLoadingParam(const std::string& scene);
   // Until that scene may take over.
   static Routine WaitLoading();
+
+  Weak<Box> progressbar;
 
  protected:
   void Begun() override;

@@ -1,5 +1,6 @@
 #include "Framework/Common/Common.h"
 
+#include "Engine/UI/EventSystem.h"
 #include "Framework/Common/Data/LangReplace.h"
 #include "Framework/Common/EntityFactory.h"
 #include "Framework/Common/LangTradition.h"
@@ -33,3 +34,7 @@ void Common::Init() {
 SceneObject* Common::Spawn(const std::string& name) { return Pool().Get(name).Get(); }
 void Common::Recycle(SceneObject* object) { Pool().Recycle(object); }
 void Common::SetPrefab(const std::string& name, Ref<SceneObject> object) { Pool().SetTemplate(name, object); }
+
+float Common::AxisHorizontal() { return EventSystem::Axis("Horizontal"); }
+float Common::AxisVertical() { return EventSystem::Axis("Vertical"); }
+bool Common::ButtonDown(std::string_view name) { return EventSystem::ButtonWentDown(name); }
