@@ -3,6 +3,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
+#include "Framework/Common/NotBuilt.h"
 
 namespace {
 Ref<JsonObject>& Tables() {
@@ -51,11 +52,15 @@ float Global(const Name& name) {
   return row ? row->Float("value") : 0;
 }
 
-Ref<JsonObject> Table(const Name& table) { return Tables() ? Tables()->Object(table) : nullptr; }
+Ref<JsonObject> Table(const Name& table) {
+  if (Tables()) return Tables()->Object(table);
+  NotBuilt();  // asks the data-table system
+  return nullptr;
+}
 
 Ref<JsonObject> Table(const Name& table, const Name& id) {
   auto row = FindRow(table, id);
-  if (!row) Log::Error("json data not found: {0}[{1}]", {table.text, id.text});
+  if (!row && Tables()) Log::Error("json data not found: {0}[{1}]", {table.text, id.text});
   return row;
 }
 

@@ -82,8 +82,9 @@ Ref<SceneObject> GameBase::CreateLevel(const std::string& name) {
 }
 
 void GameBase::OnAwake() {
-  NotBuilt();
   BaseScript::OnAwake();
+  active = this;
+  NotBuilt();
 }
 
 void GameBase::OnDestroyed() {
