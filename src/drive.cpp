@@ -2,6 +2,7 @@
 //   drive [--data DIR] [--lang zh|en] [--seed N] [--scene NAME]
 #include <iostream>
 
+#include "AssetFolders.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Drive/Driver.h"
 #include "Engine/Platform/Assets.h"

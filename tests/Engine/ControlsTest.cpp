@@ -1,5 +1,6 @@
 #include "Engine/UI/Controls.h"
 
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 #include "Engine/Graphics/Screen.h"
@@ -446,4 +447,40 @@ TEST_F(ControlsTest, AScrollViewMovesByFingerWheelKeysAndBar) {
   EventSystem::Move(at + Vec2{15, 0});
   EventSystem::Release(at + Vec2{15, 0});
   EXPECT_EQ(Take(), "ok.click ");
+}
+
+TEST_F(ControlsTest, TheWindowsEventsArrive) {
+  ASSERT_TRUE(Screen::Open("", true));
+  Screen::Resize(640, 360);  // half a screen pixel for each of the interface
+  Build(R"("field": {"use": "Prefab/InputField", "anchors": "top-left"},
+           "ok": {"use": "Prefab/Button", "anchors": "bottom-left"})");
+  Listen("ok", Bit(PointerKind::Click));
+  auto push = [](SDL_Event e) { SDL_PushEvent(&e); };
+  auto button = [&](uint32_t type, int x, int y) {
+    SDL_Event e{.type = type};
+    e.button.button = SDL_BUTTON_LEFT;
+    e.button.x = x, e.button.y = y;
+    push(e);
+  };
+  auto key = [&](SDL_Keycode code) {
+    SDL_Event e{.type = SDL_KEYDOWN};
+    e.key.keysym.sym = code;
+    push(e);
+    e.type = SDL_KEYUP;
+    push(e);
+  };
+  button(SDL_MOUSEBUTTONDOWN, 20, 10);
+  button(SDL_MOUSEBUTTONUP, 20, 10);
+  SDL_Event text{.type = SDL_TEXTINPUT};
+  std::string("柳").copy(text.text.text, 3);
+  push(text);
+  Frames();
+  EXPECT_EQ(At("field")->Get<InputField>()->GetText(), "柳");
+  button(SDL_MOUSEBUTTONDOWN, 20, 350);
+  button(SDL_MOUSEBUTTONUP, 20, 350);
+  key(SDLK_KP_ENTER);
+  key(SDLK_F5);
+  Frames();
+  EXPECT_EQ(Take(), "ok.click ok.click ");
+  EXPECT_TRUE(EventSystem::WentDown(Key::F5));
 }

@@ -1,0 +1,17 @@
+// How the driver starts the program: as a player does.
+#include "Engine/Drive/Driver.h"
+#include "Engine/Scene/MainLoop.h"
+#include "Framework/App/App.h"
+
+namespace {
+const bool kKnown = [] {
+  Driver::launch = [](const Driver::Options&) {
+    if (!App::Launch()) throw DriveFailure("the program did not start");
+    for (int frames = 0; !App::Started(); ++frames) {
+      if (frames == 1200) throw DriveFailure("the program is not ready after 20 seconds");
+      MainLoop::Step(1.0 / 60);
+    }
+  };
+  return true;
+}();
+}  // namespace
