@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "AssetFolders.h"
+#include "Engine/Core/Clock.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Drive/Driver.h"
 #include "Engine/Platform/Assets.h"
@@ -16,6 +17,7 @@ namespace {
 class ErrorLines : public testing::EmptyTestEventListener {
   void OnTestStart(const testing::TestInfo&) override {
     Expected::Reset();
+    Clock::Reset();
     Preferences::Open("");
     Folders::Open(folder_.path);
     Assets::SetFolders({ASSETS, MADE_ASSETS});

@@ -175,6 +175,7 @@ Driver::~Driver() {
   MainLoop::input = MainLoop::layout = MainLoop::draw = nullptr;
   Screen::Close();
   Preferences::Open("");
+  Clock::Simulate(false);
   if (!temporary_.empty()) std::filesystem::remove_all(temporary_);
 }
 
