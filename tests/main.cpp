@@ -9,6 +9,7 @@
 #include "Engine/Platform/Assets.h"
 #include "Engine/Platform/Folders.h"
 #include "Engine/Platform/Preferences.h"
+#include "Engine/UI/Theme.h"
 #include "Framework/App/App.h"
 #include "tests/Expected.h"
 #include "tests/TestFolder.h"
@@ -21,6 +22,7 @@ class ErrorLines : public testing::EmptyTestEventListener {
     Preferences::Open("");
     Folders::Open(folder_.path);
     Assets::SetFolders({ASSETS, MADE_ASSETS});
+    [[maybe_unused]] static const bool known = (Theme::Load(), true);  // templates name its colours
   }
   void OnTestEnd(const testing::TestInfo&) override {
     for (auto& line : Expected::Unexpected()) ADD_FAILURE() << "logged: " << line;
