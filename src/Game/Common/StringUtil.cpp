@@ -1,32 +1,192 @@
 #include "Game/Common/StringUtil.h"
 
+#include <set>
+
+#include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
+#include "Framework/Common/Common.h"
 #include "Framework/Common/NotBuilt.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/ThingFactory.h"
+#include "Game/System/Event/GameEventSystem.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Small/GameSmall.h"
+
+namespace {
+std::string Variable(const std::string& name) {
+  auto* story = GameEventSystem::active.Get();
+  return story ? story->GetVarString(name) : "0";
+}
+
+// The variables of the story: one by its number, or all by their names.
+struct StoryVars : Object, IEventVar {
+  std::string name;
+  const std::string& Key(const std::string& field) const { return name.empty() ? field : name; }
+  std::string GetVar(const std::string& field) override { return Variable(Key(field)); }
+  void SetVar(const std::string& field, const std::string& value) override {
+    GameEventSystem::active->SetVar(Key(field), value);
+  }
+};
+
+// What the part before the point stands for.
+struct Subject {
+  enum Kind { Unknown, Missing, Text, Object };
+  Subject(Kind k = Unknown) : kind(k) {}
+  Subject(std::string plain) : kind(Text), text(std::move(plain)) {}
+  template <class T>
+  Subject(Found<T> found) : kind(found ? Object : Missing), object(found), vars(found) {}
+
+  std::string Get(const std::string& field) { return vars ? vars->GetVar(field) : text; }
+
+  Kind kind;
+  std::string text;
+  Ref<::Object> object;
+  IEventVar* vars = nullptr;
+};
+
+int WeightedVariable(int count) {
+  std::vector<int> weights;
+  for (int i = 1; i <= count; ++i) weights.push_back(Value(Variable(std::to_string(i))).ToInt());
+  return count < 2 ? 0 : Common::WeightedIndex(weights);
+}
+
+Subject Find(std::string_view name, int depth = 0) {
+  size_t at = std::min(name.find_first_of("0123456789-"), name.size());
+  std::string_view kind = name.substr(0, at), number = name.substr(at);
+
+  if (kind == "v") {
+    static auto& vars = *new Ref<StoryVars>(Make<StoryVars>());
+    vars->name = number;
+    return Found(vars.Get());
+  }
+  if (kind.starts_with('v')) {  // "vr2" is the role whose id is in variable 2
+    constexpr int deepest = 8;  // variables may name each other in a circle
+    if (depth == deepest) return Subject::Missing;
+    return Find(std::string(kind.substr(1)) + Variable(std::string(number)), depth + 1);
+  }
+
+  if (kind.empty() && number.empty()) return GameUtil::CurGame();
+  if (kind.empty()) return std::string(number);
+  int n = Value(number).ToInt();
+  if (kind == "r") {
+    if (!RoleSystem::active) return Subject::Missing;
+    return number.empty() ? RoleSystem::active->GetRole(GameUtil::PlayerId) : RoleSystem::active->GetRole(n);
+  }
+  if (kind == "t") return Found(ThingFactory::Create(std::to_string(n)).Get());
+  if (kind == "s") return C::Text(n);
+  if (kind == "gv") return C::Global(n);
+  if (kind == "d") return std::to_string(n > 0 ? Common::Rand(n) : 0);
+  if (kind == "wt") return std::to_string(WeightedVariable(n));
+  return Subject::Unknown;
+}
+
+// "r.name" is "r" and "name"; what follows a second point counts nothing.
+std::pair<std::string_view, std::string> SplitField(std::string_view expression) {
+  size_t point = expression.find('.');
+  if (point == expression.npos) return {expression, ""};
+  return {expression.substr(0, point),
+          std::string(expression.substr(point + 1, expression.find('.', point + 1) - point - 1))};
+}
+
+// A mistake in the tables, told once however often it is met.
+void TellUnknown(std::string_view expression, std::string_view from) {
+  static auto& told = *new std::set<std::string, std::less<>>;
+  if (told.emplace(expression).second) Log::Error("nothing is called \"{0}\": {1}", {expression, from});
+}
+
+std::string Evaluate(std::string_view expression, std::string_view from) {
+  if (expression.starts_with(StringUtil::scriptMark)) {
+    NotBuilt();
+    return {};
+  }
+  auto [name, field] = SplitField(expression);
+  Subject subject = Find(name);
+  if (subject.kind == Subject::Unknown) TellUnknown(expression, from);
+  return subject.Get(field);
+}
+
+// Fills in one pass, so that no value is taken for a reference. For a text that is formatted afterwards the braces of
+// values are doubled.
+std::string Fill(const std::string& text, std::string_view from, bool forFormat) {
+  std::string filled;
+  size_t done = 0;
+  std::vector<std::pair<std::string_view, std::string>> values;
+  for (size_t open = text.find('{'); open != text.npos; open = text.find('{', open + 1)) {
+    size_t close = text.find_first_of("{}", open + 1);
+    if (close == text.npos) break;
+    std::string_view reference(text.data() + open + 1, close - open - 1);
+    bool isReference = text[close] == '}' && reference.size() > 1 &&
+                       ((reference[0] >= 'a' && reference[0] <= 'z') || reference[0] == StringUtil::scriptMark);
+    if (!isReference) continue;
+
+    std::string value = Evaluate(reference, from.empty() ? std::string_view(text) : from);
+    if (forFormat) value = Replace(Replace(value, "{", "{{"), "}", "}}");
+    // The same reference reads the same in the whole text.
+    auto same = std::find_if(values.begin(), values.end(), [&](auto& known) { return known.first == reference; });
+    if (same == values.end()) same = values.insert(same, {reference, std::move(value)});
+    filled.append(text, done, open - done) += same->second;
+    done = close + 1;
+  }
+  return done ? filled.append(text, done) : text;
+}
+
+// Operations on the variables of the story: "add5" with the value "3" adds 5 to variable 3.
+void Operate(std::string_view operation, const std::string& value, std::string_view from) {
+  std::string number, name = StringUtil::SplitAtNumber(std::string(operation), number);
+  GameEventSystem& story = *GameEventSystem::active;
+  int n = Value(number).ToInt(), v = Value(value).ToInt();
+  auto change = [&](auto result) { story.SetVar(value, static_cast<int64_t>(result(story.GetVar(value)))); };
+
+  if (name == "add") return change([&](uint64_t a) { return a + n; });
+  if (name == "sub") return change([&](uint64_t a) { return a - n; });
+  if (name == "mul") return change([&](uint64_t a) { return a * n; });
+  if (name == "div") return change([&](int64_t a) { return n ? Divide(a, n) : 0; });
+  if (name == "neg") return change([&](int64_t a) { return 0 - static_cast<int64_t>(ClampToInt(a)); });
+  if (name == "if") return story.SetVar(number, story.GetVarString(story.GetVar(number) == v ? 2 : 1));
+  if (name == "switch") return story.SetVar(number, story.GetVarString(v + 1));
+  if (name != "split") return TellUnknown(operation, from);
+  int i = 0;
+  for (auto& piece : Split(value, n == 1 ? "," : ";")) story.SetVar(++i, piece);
+}
+}  // namespace
 
 namespace StringUtil {
-std::string FillTemplate(const std::string& text) {
-  NotBuilt();
-  return text;
-}
+std::string FillTemplate(const std::string& text, std::string_view from) { return Fill(text, from, false); }
 
 std::string FormatText(const std::string& id, const Args& args) {
-  NotBuilt();
-  return {};
+  std::string text = C::Text(id);
+  if (args.empty()) return Fill(text, id, false);
+  try {
+    return ::Format(Fill(text, id, true), args);
+  } catch (const FormatError& error) {
+    // A text that the player has rewritten gives way to that of the table.
+    std::string own = Common::GetText(id, Common::CurrentLanguage(), false);
+    if (own == text) Log::Error("text {0}: {1}", {id, error.what()});
+    return FormatLine(Fill(own, id, true), args);
+  }
 }
 
-std::string EvalValue(const std::string& expression) {
-  NotBuilt();
-  return expression;
-}
+std::string EvalValue(const std::string& expression, std::string_view from) { return Evaluate(expression, from); }
 
 std::string EvalValueWithObject(const std::string& expression, Ref<Object>& object) {
-  NotBuilt();
-  return expression;
+  auto [name, field] = SplitField(expression);
+  Subject subject = Find(name);
+  object = subject.object;
+  return subject.Get(field);
 }
 
-Ref<Object> SetValue(const std::string& expression, const std::string& value) {
-  NotBuilt();
-  return {};
+Ref<Object> SetValue(const std::string& expression, const std::string& value, std::string_view from) {
+  auto [name, field] = SplitField(expression);
+  Subject subject = Find(name);
+  if (subject.vars)
+    subject.vars->SetVar(field, value);
+  else if (subject.kind == Subject::Text)
+    Log::Warning("typeof[{0}] can't be set var", {"String"});
+  else if (subject.kind == Subject::Unknown)
+    Operate(name, value, from);
+  return subject.object;
 }
 
 bool IsVarOrScript(const std::string& text) { return text.starts_with('v') || text.starts_with(scriptMark); }

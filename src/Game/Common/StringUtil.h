@@ -9,14 +9,21 @@ using ::IEventVar;
 
 constexpr char scriptMark = '$';
 
-// Templates.
-std::string FillTemplate(const std::string& text);
+// Templates: a reference in braces that begins with a small letter or "$" becomes its value. `from` says in the log
+// where a text with a mistake stands.
+std::string FillTemplate(const std::string& text, std::string_view from = "");
+// A text by its id, filled and then formatted.
 std::string FormatText(const std::string& id, const Args& args = {});
 
-// Expressions. SetValue writes a value or runs an operation; it returns the object it found, if any.
-std::string EvalValue(const std::string& expression);
+// Expressions: "r.hp" of the player, "r90001.name", "t3001.price" of a thing, "v3" and "v.k" of the story, ".y" of the
+// session, "gv182" a constant, "s1001" a text, "d6" a die, "wt3" an index weighted by variables 1 to 3, "vr2.name" of
+// the role that variable 2 names, "$..." a script.
+std::string EvalValue(const std::string& expression, std::string_view from = "");
+// The object as well: none when the expression names a text or nothing.
 std::string EvalValueWithObject(const std::string& expression, Ref<Object>& object);
-Ref<Object> SetValue(const std::string& expression, const std::string& value);
+// Writes a value, "r.hp" and "100", or runs an operation on variables of the story: add, sub, mul, div, neg, if,
+// switch, split. "add5" and "3" adds 5 to variable 3.
+Ref<Object> SetValue(const std::string& expression, const std::string& value, std::string_view from = "");
 bool IsVarOrScript(const std::string& text);
 std::string ScriptPart(const std::string& text);
 

@@ -1,24 +1,36 @@
 #include "Game/System/Event/GameEventSystem.h"
 
+#include "Framework/Common/Common.h"
 #include "Framework/Common/NotBuilt.h"
+#include "Game/Common/StringUtil.h"
 
 MEMBERS(GameEventSystem, GameSystem)
 
 std::string GameEventSystem::GetVarString(const std::string& name, const std::string& def) {
-  NotBuilt();
-  return def;
+  const std::string* value = vars.Find(name);
+  return value ? *value : def;
 }
 
 int64_t GameEventSystem::GetVar(const std::string& name, int64_t def) {
-  NotBuilt();
-  return {};
+  const std::string* value = vars.Find(name);
+  return value ? Value(*value).ToLong() : def;
 }
 
-void GameEventSystem::SetVar(const std::string& name, const std::string& value) { NotBuilt(); }
+void GameEventSystem::SetVar(const std::string& name, const std::string& value) {
+  if (value == "0")
+    vars.Remove(name);
+  else
+    vars[name] = value;
+  Common::Emit("event_var", {name, value});
+}
 
-void GameEventSystem::EventSetVar(const std::string& name, const std::string& value) { NotBuilt(); }
+void GameEventSystem::EventSetVar(const std::string& name, const std::string& value) {
+  StringUtil::SetValue(name, value);
+}
 
-void GameEventSystem::ClearEventActionStack() { NotBuilt(); }
+void GameEventSystem::ClearEventActionStack() {
+  for (char name = '0'; name <= '9'; ++name) vars[std::string(1, name)] = "";
+}
 
 bool GameEventSystem::DoEvent(const std::string& id, bool check) {
   NotBuilt();

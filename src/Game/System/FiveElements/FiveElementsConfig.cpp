@@ -1,32 +1,43 @@
 #include "Game/System/FiveElements/FiveElementsConfig.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include <cmath>
 
-void FiveElementsConfig::Init(Ref<JsonObject> row) { NotBuilt(); }
+#include "Engine/Core/Numbers.h"
+#include "Game/Common/C.h"
+#include "Game/Common/CalcBase.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/BaseBattleObject.h"
 
-void FiveElementsConfig::AddCalculator(const std::string& key, float base) { NotBuilt(); }
+void FiveElementsConfig::Init(Ref<JsonObject> given) {
+  row = std::move(given);
+  calcs.Clear();
+  for (const Name& key : BaseBattleObject::BaseKeys)
+    if (row->Has(key)) AddCalculator(key, row->Float(key));
+  for (Name key : {Name("fpmax"), Name("fplimit")}) AddCalculator(key, row->Float("fpmax"));
+}
+
+void FiveElementsConfig::AddCalculator(const Name& key, float base) {
+  auto calc = Make<Calc4>();
+  calc->factor = base;
+  calc->levelWeight = GameUtil::ElementFactor();
+  calc->starWeight = GameUtil::ElementFactor2();
+  calcs[key] = std::move(calc);
+}
 
 int FiveElementsConfig::Value(const Name& key, float level, int star) {
-  NotBuilt();
-  return {};
+  constexpr int quality = 5;  // counts in full
+  auto* calc = calcs.Find(key);
+  return calc ? Truncate((*calc)->Calc(1, quality, level, star)) : 0;
 }
 
-std::string FiveElementsUtil::TalentId(int index) {
-  NotBuilt();
-  return {};
+namespace FiveElementsUtil {
+std::string TalentId(int index) { return std::to_string(8101 + index); }
+
+int Distance(int a, int b) {
+  int steps = b - a;
+  return std::abs(steps) < 3 ? steps : steps < 0 ? steps + 5 : steps - 5;
 }
 
-int FiveElementsUtil::Distance(int a, int b) {
-  NotBuilt();
-  return {};
-}
-
-float FiveElementsUtil::CounterRate() {
-  NotBuilt();
-  return {};
-}
-
-float FiveElementsUtil::BoostRate() {
-  NotBuilt();
-  return {};
-}
+float CounterRate() { return ::Value(C::Global(182)).ToFloat(); }
+float BoostRate() { return ::Value(C::Global(183)).ToFloat(); }
+}  // namespace FiveElementsUtil

@@ -14,8 +14,8 @@ class FiveElementsConfig : public Object {
   FiveElementsType type = FiveElementsType::Metal;
   Ref<JsonObject> row;
 
-  void Init(Ref<JsonObject> row);
-  void AddCalculator(const std::string& key, float base);
+  void Init(Ref<JsonObject> given);
+  void AddCalculator(const Name& key, float base);
   int Value(const Name& key, float level, int star);
   std::string MainProp() { return row ? row->Text("main_prop") : ""; }
 
