@@ -134,7 +134,7 @@ void App::StartScene() {
 }
 
 void App::ChangeScene(std::string name, bool loading) {
-  App* app = Instance();
+  Ref<App> app = Instance();
   if (loading) {
     LoadingScene::SetLoadingParam(name);
     name = "loading";
