@@ -6,7 +6,6 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Drive/Driver.h"
 #include "Engine/Platform/Assets.h"
-#include "Framework/App/App.h"
 
 int main(int argc, char** argv) {
   Driver::Options options;
@@ -27,7 +26,6 @@ int main(int argc, char** argv) {
   }
   Log::Quiet(true);
   Assets::SetFolders({ASSETS, MADE_ASSETS});
-  Driver::launch = [](auto&) { App::Launch(); };
   std::string line = "start";
   int number = 0;
   try {

@@ -5,12 +5,10 @@
 #include "AssetFolders.h"
 #include "Engine/Core/Clock.h"
 #include "Engine/Core/Log.h"
-#include "Engine/Drive/Driver.h"
 #include "Engine/Platform/Assets.h"
 #include "Engine/Platform/Folders.h"
 #include "Engine/Platform/Preferences.h"
 #include "Engine/UI/Theme.h"
-#include "Framework/App/App.h"
 #include "tests/Expected.h"
 #include "tests/TestFolder.h"
 
@@ -37,6 +35,5 @@ int main(int argc, char** argv) {
   testing::UnitTest::GetInstance()->listeners().Append(new ErrorLines);
   Log::Quiet(true);
   Expected::Watch();
-  Driver::launch = [](auto&) { App::Launch(); };
   return RUN_ALL_TESTS();
 }

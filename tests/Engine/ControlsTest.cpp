@@ -401,6 +401,25 @@ TEST_F(ControlsTest, AnInputFieldEditsLikeAnyOther) {
   EXPECT_EQ(field->GetText(), "李");
 }
 
+TEST_F(ControlsTest, SeveralLinesAreEditedAndKeptInSight) {
+  Build(R"("f": {"use": "Prefab/InputField", "several": true, "size": [200, 66]})");
+  auto field = At("f")->Get<InputField>();
+  field->BeginEditing();
+  EventSystem::Type("one");
+  Press(Key::Enter);
+  EventSystem::Type("two");
+  Press(Key::Up);
+  EventSystem::Type("!");
+  Press(Key::Down);
+  Press(Key::Enter);
+  EventSystem::Type("three");
+  EXPECT_EQ(field->GetText(), "one!\ntwo\nthree");
+  const Rect window = At("f/area")->WorldArea(), text = At("f/area/label")->WorldArea();
+  const float height = field->label->Layout().Size().y;
+  EXPECT_GT(height, window.height);
+  EXPECT_NEAR(text.Top() - height, window.y, 1);  // the last line stands at the lower edge
+}
+
 TEST_F(ControlsTest, AScrollViewMovesByFingerWheelKeysAndBar) {
   Build(R"("view": {"use": "Prefab/ScrollView", "anchors": "bottom-left", "size": [200, 200], "content": {"children": {
              "a": {"size": [0, 150], "Image": {}}, "b": {"size": [0, 150], "Image": {}},

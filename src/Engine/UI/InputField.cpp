@@ -28,7 +28,8 @@ class InputField::Marks : public Graphic {
   void Draw(Painter& painter, const Rect&) override {
     if (!field || !field->editing_ || !field->label) return;
     const TextLayout& layout = field->label->Layout();
-    const Vec2 origin = field->label->LayoutPlace();
+    const Vec2 origin =
+        field->label->LayoutPlace() + Vec2(field->label->Owner()->Position() + Owner()->Position() * -1);
     const Color ink = Color::Named("ink");
     auto under = [&](size_t from, size_t to, float height, Color color) {
       for (auto& line : layout.Lines()) {
@@ -58,6 +59,10 @@ void InputField::Created() {
   below->SetAnchors({0, 0}, {1, 1});
   below->SetSiblingIndex(0);
   below->GetOrAdd<Marks>()->field = this;
+  if (multiLine) {
+    label->SetWrap(true);
+    label->SetAlign("top-left");
+  }
   Show();
 }
 
@@ -88,11 +93,15 @@ Found<InputField> InputField::Edited() {
 
 void InputField::BeginEditing() {
   if (editing_ || !On() || !Interactable()) return;
+  Start();
+  SelectAll();
+  EventSystem::Select(Owner());
+}
+
+void InputField::Start() {
   editing_ = true;
   before_ = text_;
   ShowState();
-  SelectAll();
-  EventSystem::Select(Owner());
 }
 
 void InputField::EndEditing(bool keep) {
@@ -292,9 +301,11 @@ uint32_t InputField::HandledEvents() const {
 void InputField::OnPointerEvent(PointerKind kind, PointerData& data) {
   Selectable::OnPointerEvent(kind, data);
   if (kind == PointerKind::Deselect) EndEditing();
-  if (kind == PointerKind::Select || kind == PointerKind::Click) BeginEditing();
-  if (!editing_ || data.clicks == 0) return;
+  if (kind == PointerKind::Select && EventSystem::ShowsSelection()) BeginEditing();
+  if (kind == PointerKind::Click) BeginEditing();
+  if (data.clicks == 0 || !Interactable()) return;
   if (kind == PointerKind::Down) {
+    if (!editing_) Start();
     MoveCaret(ByteUnder(data.position), false);
     if (data.clicks == 2) {  // the word
       caret_ = Beside(caret_, 1, true);
@@ -303,5 +314,5 @@ void InputField::OnPointerEvent(PointerKind kind, PointerData& data) {
     }
     if (data.clicks > 2) SelectAll();
   }
-  if (kind == PointerKind::Drag) MoveCaret(ByteUnder(data.position), true);
+  if (kind == PointerKind::Drag && editing_) MoveCaret(ByteUnder(data.position), true);
 }

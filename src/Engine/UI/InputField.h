@@ -1,5 +1,5 @@
-// One line of text, or several. Typing works through the system's input method. Editing begins when the field is
-// selected and ends on enter, escape and loss of focus, before the click that took the focus.
+// One line of text, or several. Typing works through the system's input method. Editing begins by a press or when the
+// keyboard gets here, and ends on enter, escape and loss of focus, before the click that took the focus.
 #pragma once
 #include "Engine/UI/EventSystem.h"
 #include "Engine/UI/Selectable.h"
@@ -39,6 +39,7 @@ class InputField : public Selectable {
  private:
   friend struct MembersOf<InputField>;
   class Marks;  // draws selection and caret below the letters
+  void Start();
   void Change(size_t from, size_t to, std::string_view with);
   void MoveCaret(size_t to, bool select);
   void Erase(int direction, bool word);

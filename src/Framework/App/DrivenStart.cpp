@@ -1,12 +1,15 @@
-// How the driver starts the program: as a player does.
+// How the driver starts the program: as a player does, in the language that it asks for.
 #include "Engine/Drive/Driver.h"
 #include "Engine/Scene/MainLoop.h"
 #include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
 
 namespace {
 const bool kKnown = [] {
-  Driver::launch = [](const Driver::Options&) {
+  Driver::launch = [](const Driver::Options& options) {
     if (!App::Launch()) throw DriveFailure("the program did not start");
+    Common::SetLanguage(options.language == "en" ? Language::English
+                                                 : Language::ChineseSimplified);  // whatever was chosen last
     for (int frames = 0; !App::Started(); ++frames) {
       if (frames == 1200) throw DriveFailure("the program is not ready after 20 seconds");
       MainLoop::Step(1.0 / 60);
