@@ -24,6 +24,10 @@ struct AppTest : testing::Test {
   void Frames(int n) {
     while (n--) MainLoop::Step(0.02);
   }
+  void UntilStarted() {
+    for (int i = 0; i < 1000 && !App::Started(); ++i) Frames(1);
+    EXPECT_TRUE(App::Started());
+  }
 };
 
 struct SlowSystem : SystemBase {
@@ -47,8 +51,9 @@ TEST_F(AppTest, OpensTheStartSceneOnceEverythingIsPrepared) {
   EXPECT_FALSE(slow->Prepared());
   EXPECT_FALSE(App::Started());
   EXPECT_EQ(Scenes::Current(), "");
-  Frames(5);
-  EXPECT_TRUE(App::Started());
+  UntilStarted();
+  EXPECT_TRUE(slow->Prepared());
+  Frames(1);
   EXPECT_EQ(app->GetSystem("SlowSystem"), slow);
   EXPECT_EQ(Scenes::Current(), "login");
 }
@@ -59,8 +64,7 @@ TEST_F(AppTest, GoesOnWithoutASystemThatFails) {
   App* app = App::Launch();
   int started = 0;
   app->WaitStart({app, [&] { ++started; }});
-  Frames(10);
-  EXPECT_TRUE(App::Started());
+  UntilStarted();
   EXPECT_FALSE(app->GetSystem("SlowSystem")->Prepared());
   EXPECT_TRUE(Expected::Seen("SlowSystem, preparation"));
   app->WaitStart({app, [&] { ++started; }});

@@ -62,6 +62,7 @@ class SealSprite : public Sprite {
   void Draw(Painter& painter, const Rect& to, Color tint) const override;
   Vec2 Size() const override { return {64, 64}; }
   const std::string& Character() const { return character_; }
+  Color GetColor() const { return color_; }
 
  private:
   std::string character_;

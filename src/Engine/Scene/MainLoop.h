@@ -18,9 +18,9 @@ class MainLoop {
 
   // What the toolkit adds to the frame; each is set once, by its owner.
   static inline std::function<void()> input, tweens, layout, draw;
-  // The program loses or gains the focus, or ends.
+  // The program loses or gains the focus, is asked for memory that it does not need, or ends.
   static inline std::function<void(bool)> onFocus;
-  static inline std::function<void()> onQuit;
+  static inline std::function<void()> onLowMemory, onQuit;
 
  private:
   friend class Component;

@@ -220,6 +220,9 @@ void OnEvent(const SDL_Event& e) {
   auto at = [](int x, int y) { return Screen::FromWindow(static_cast<float>(x), static_cast<float>(y)); };
   switch (e.type) {
     case SDL_QUIT: return MainLoop::Quit();
+    case SDL_APP_LOWMEMORY:
+      if (MainLoop::onLowMemory) MainLoop::onLowMemory();
+      return;
     case SDL_WINDOWEVENT: return OnWindow(e.window);
     case SDL_MOUSEMOTION: return EventSystem::Move(at(e.motion.x, e.motion.y));
     case SDL_MOUSEBUTTONDOWN:

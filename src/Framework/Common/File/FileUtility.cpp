@@ -136,8 +136,9 @@ std::string FileUtility::ReadBytes(const std::string& path) {
   return bytes;
 }
 
-std::string FileUtility::ReadText(const std::string& path) {
-  std::string bytes = ReadBytes(path);
+std::string FileUtility::ReadText(const std::string& path) { return DecodeText(ReadBytes(path)); }
+
+std::string FileUtility::DecodeText(std::string bytes) {
   if (bytes.starts_with("\xEF\xBB\xBF")) return bytes.substr(3);
   if (bytes.starts_with("\xFF\xFE")) return FromUtf16(std::string_view(bytes).substr(2), false);
   if (bytes.starts_with("\xFE\xFF")) return FromUtf16(std::string_view(bytes).substr(2), true);

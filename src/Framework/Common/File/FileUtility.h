@@ -44,7 +44,8 @@ std::string GetFileNameWithoutExtension(const std::string& path);
 std::string GetDirectoryName(const std::string& path);
 
 std::string ReadBytes(const std::string& path);
-std::string ReadText(const std::string& path);  // without its byte-order mark
+std::string ReadText(const std::string& path);
+std::string DecodeText(std::string bytes);  // without the byte-order mark, and as it says
 std::vector<std::string> ReadLines(const std::string& path);
 void WriteBytes(const std::string& path, std::string_view bytes);
 void WriteText(const std::string& path, std::string_view text);
