@@ -2,6 +2,7 @@
 
 #include "Framework/System/Texture/SpriteAtlas.h"
 
+MEMBERS(AssetBasedSystem<Sprite>, SystemBase, prefabDir, prefabInitPreload)
 MEMBERS(TextureSystem, AssetBasedSystem<Sprite>)
 
 void TextureSystem::OnAwake() {
