@@ -1,9 +1,14 @@
 #include "Game/Common/GameUtil.h"
 
+#include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
+#include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
+#include "Framework/Common/Crypto/CryptoUtility.h"
 #include "Framework/Common/Data/EncryptedPrefs.h"
-#include "Framework/Common/NotBuilt.h"
+#include "Framework/Common/File/FileUtility.h"
+#include "Framework/System/Config/ConfigSystem.h"
+#include "Framework/System/Texture/TextureSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ModUtil.h"
 #include "Game/Entity/ThingGetEntry.h"
@@ -46,7 +51,7 @@ int SubClamp(int a, int b) {
 int MulClamp(const std::vector<float>& factors) {
   double product = factors.empty() ? 0 : 1;
   for (float factor : factors) product *= factor;
-  return static_cast<int>(std::clamp(product, static_cast<double>(MinValue), static_cast<double>(kMaxInt)));
+  return Truncate(std::clamp(product, static_cast<double>(MinValue), static_cast<double>(kMaxInt)));
 }
 
 float FpMakeParam1() { return GlobalFloat(29); }
@@ -60,9 +65,13 @@ float ElementFactor2() { return GlobalFloat(204); }
 int SkillDeleteRefund() { return Value(C::Global(225)).ToInt(); }
 
 const std::vector<float>& EquipQualityFactors() {
-  static std::vector<float> factors;
-  if (factors.empty())
-    for (auto& factor : Split(C::Global(241), ";")) factors.push_back(Value(factor).ToFloat());
+  static auto& factors = *new std::vector<float>;
+  static auto& from = *new std::string;
+  if (std::string text = C::Global(241); text != from) {
+    factors.clear();
+    for (auto& factor : Split(text, ";")) factors.push_back(Value(factor).ToFloat());
+    from = text;
+  }
   return factors;
 }
 
@@ -102,10 +111,11 @@ std::string NamePart(int i) { return Piece(C::Text(4237), i); }
 std::string TextOrSelf(const std::string& text) { return C::TextOrRaw(text); }
 std::string NoneText() { return C::Text(2066); }
 
+// Where names are written into texts, these would be read as a tag, a list or a script.
+bool IsPlainName(const std::string& name) { return name.find_first_of(";$<>\r\n") == name.npos; }
+
 std::string CleanName(const std::string& name) {
-  // Also what would be read as a tag, a list or a script where names are written into texts.
-  bool plain = name.find_first_of(";$<>\r\n") == std::string::npos;
-  return !plain || !C::IsValidName(name) || Common::IsDigits(name) ? C::Text(3336) : name;
+  return !IsPlainName(name) || !C::IsValidName(name) || Common::IsDigits(name) ? C::Text(3336) : name;
 }
 
 std::string JoinCounts(const std::vector<Ref<ThingGetEntry>>& entries, char separator) {
@@ -134,8 +144,8 @@ OrderedMap<int> ParseCounts(const std::string& text, char separator) {
 }
 
 Ref<Sprite> GetSprite(const std::string& name, const std::string& atlas, const std::string& folder) {
-  NotBuilt();
-  return {};
+  auto* textures = TextureSystem::instance.Get();
+  return textures ? textures->getSprite(folder + "/" + atlas + "/" + name) : nullptr;
 }
 
 Ref<Sprite> HeadIcon(const std::string& name) {
@@ -145,7 +155,37 @@ Ref<Sprite> HeadIcon(const std::string& name) {
 
 std::string ReadRecord(int slot) { return EncryptedPrefs::GetString("rec" + std::to_string(slot), ""); }
 
-void LoadTable(const std::string& name, GameCallback callback) { NotBuilt(); }
+namespace {
+// Mods can name tables, and no name may lead out of their folder.
+bool IsTableName(std::string_view name) {
+  return !name.empty() && std::all_of(name.begin(), name.end(), [](unsigned char c) {
+    return c < 128 && (std::isalnum(c) || c == '_' || c == '-');
+  });
+}
+}  // namespace
 
-void EncodeTable(const std::string& name, const std::string& json) { NotBuilt(); }
+void LoadTable(const std::string& name, GameCallback callback) {
+  if (IsTableName(name)) {
+    App::Instance()->StartRoutine(App::Config()->LoadJson("en_" + name, std::move(callback)));
+    return;
+  }
+  Log::Error("no name of a table: {0}", {name});
+  callback({Value()});
+}
+
+void EncodeTable(const std::string& name, const std::string& json) {
+  auto config = App::Config();
+  std::string file = name.starts_with("en_") ? name : "en_" + name;
+  if (file.ends_with(".json")) file.resize(file.size() - 5);
+  if (!App::Instance()->testVersion || !IsTableName(file)) return;
+  std::string path = FileUtility::StreamDir() + config->configPath + file + ".json";
+
+  auto crypt = CryptoUtility::CreateCrypt(config->encodeAlg, config->enPwd);
+  std::string bytes = crypt->Encrypt(json);
+  if (crypt->Decrypt(bytes) != json) return Log::Error("encode check failed:{0}", {path});
+  // The good file stays until the new one is whole.
+  FileUtility::WriteBytes(path + ".new", bytes);
+  FileUtility::MoveFile(path + ".new", path);
+  Log::Info("encode ok:{0}", {path});
+}
 }  // namespace GameUtil

@@ -68,7 +68,8 @@ std::string GradeChar(int i);
 std::string NamePart(int i);
 std::string TextOrSelf(const std::string& text);
 std::string NoneText();
-std::string CleanName(const std::string& name);
+bool IsPlainName(const std::string& name);
+std::string CleanName(const std::string& name);  // another one for a name that is refused
 
 // "3001-2;2005-1"
 std::string JoinCounts(const std::vector<Ref<ThingGetEntry>>& entries, char separator);
@@ -82,6 +83,7 @@ Ref<Sprite> HeadIcon(const std::string& name);
 // Tables and records.
 std::string ReadRecord(int slot);
 void LoadTable(const std::string& name, GameCallback callback);
+// For editors of test versions: packs a table for this program.
 void EncodeTable(const std::string& name, const std::string& json);
 
 // Windows. A link is "ui/NAME/PARAMETER" or a web address.

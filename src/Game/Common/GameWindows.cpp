@@ -1,51 +1,74 @@
-#include "Game/Common/GameUtil.h"
-
+#include "Engine/Platform/Device.h"
+#include "Engine/Scene/Tween.h"
+#include "Engine/UI/InputField.h"
+#include "Framework/App/App.h"
 #include "Framework/Common/NotBuilt.h"
+#include "Framework/System/UI/UISystem.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/Skill/Skill.h"
+#include "Game/System/Event/EventLog.h"
+#include "GameFramework/Small/GameSmall.h"
 
-void GameUtil::OpenLink(const std::string& link) { NotBuilt(); }
+namespace {}  // namespace
 
-Found<UIWindow> GameUtil::ShowWindow(const std::string& name, const std::string& parameter) {
-  NotBuilt();
-  return {};
+namespace GameUtil {
+void OpenLink(const std::string& link) {
+  if (link.find("://") != link.npos) {
+    Device::OpenAddress(link);
+    return;
+  }
+  auto pieces = Split(link, "/");
+  bool isWindow = pieces[0] == "ui" && pieces.size() > 1 && App::UI()->HasWindow(pieces[1]);
+  if (!isWindow) return Log::Info("OpenLink not support for: {0}", {pieces[0] == "ui" ? link : pieces[0]});
+  ShowWindow(pieces[1], pieces.size() > 2 ? pieces[2] : "");
 }
 
-void GameUtil::OpenPay() { NotBuilt(); }
-
-void GameUtil::OpenShop() { NotBuilt(); }
-
-void GameUtil::OpenBuyDialog(const std::string& thingId) { NotBuilt(); }
-
-void GameUtil::ShowRoleAction(int index) { NotBuilt(); }
-
-void GameUtil::OpenMakeFp() { NotBuilt(); }
-
-void GameUtil::OpenFpOrShop() { NotBuilt(); }
-
-void GameUtil::ShowHelp(int lesson) { NotBuilt(); }
-
-void GameUtil::UseAccountMoney() { NotBuilt(); }
-
-void GameUtil::ConfirmStayRound() { NotBuilt(); }
-
-void GameUtil::AskRoleStar() { NotBuilt(); }
-
-void GameUtil::PopIn(SceneObject* window) { NotBuilt(); }
-
-void GameUtil::TipNotEnough() { NotBuilt(); }
-
-void GameUtil::TipLackThing() { NotBuilt(); }
-
-void GameUtil::TipBadName() { NotBuilt(); }
-
-void GameUtil::TipEmptyInput() { NotBuilt(); }
-
-void GameUtil::TipNoSubmitRight() { NotBuilt(); }
-
-void GameUtil::LogWarn(const std::string& text) { NotBuilt(); }
-
-void GameUtil::CheckNameInput(InputField* field, const std::string& text) { NotBuilt(); }
-
-bool GameUtil::CheckInputNotEmpty(InputField* field) {
-  NotBuilt();
-  return {};
+Found<UIWindow> ShowWindow(const std::string& name, const std::string& parameter) {
+  return App::UI()->Show(name, parameter);
 }
+
+void OpenPay() { ShowWindow("UIPay", "0"); }
+void OpenShop() { ShowWindow("UIShop", "0"); }
+void OpenBuyDialog(const std::string& thingId) { ShowWindow("UIDialogBuy", thingId); }
+void ShowRoleAction(int index) { ShowWindow("UIRoleAction", std::to_string(index)); }
+
+void OpenMakeFp() { NotBuilt(); }
+
+void OpenFpOrShop() { NotBuilt(); }
+
+void ShowHelp(int lesson) { NotBuilt(); }
+void UseAccountMoney() {}
+
+void ConfirmStayRound() { NotBuilt(); }
+
+void AskRoleStar() { NotBuilt(); }
+
+void PopIn(SceneObject* window) {
+  SceneObject* background = ClassExtention::FindChild(window, "bg");
+  SceneObject* target = background ? background : window;
+  target->SetScale({0.8f, 0.8f});
+  Tween(target).Scale(1, 0.25);
+}
+
+void TipNotEnough() { NotBuilt(); }
+void TipLackThing() { NotBuilt(); }
+void TipBadName() { NotBuilt(); }
+void TipEmptyInput() { NotBuilt(); }
+void TipNoSubmitRight() { NotBuilt(); }
+
+void LogWarn(const std::string& text) { EventLog::Warn(text, C::Text(3181)); }
+
+void CheckNameInput(InputField* field, const std::string& text) {
+  if (IsPlainName(text) && C::IsValidName(text)) return;
+  TipBadName();
+  field->SetText("");
+}
+
+bool CheckInputNotEmpty(InputField* field) {
+  if (!field->GetText().empty()) return true;
+  TipEmptyInput();
+  return false;
+}
+}  // namespace GameUtil
