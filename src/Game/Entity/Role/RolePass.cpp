@@ -1,54 +1,95 @@
 #include "Game/Entity/Role/RolePass.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Engine/Core/Numbers.h"
+#include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
+#include "Game/Common/CalcBase.h"
+#include "Game/Entity/Role/Role.h"
 
 void RolePass::Init() {
-  NotBuilt();
   BaseBattleObject::Init();
+  calcs.Clear();
+  // Each value grows evenly up to what the row promises for the top level.
+  auto add = [this](const std::string& key, const Name& column) {
+    auto calc = Make<Calc1>();
+    calc->Name = key;
+    if (int levels = MaxLevel()) calc->a = Column(column).ToFloat() / static_cast<float>(levels);
+    calcs[key] = std::move(calc);
+  };
+  add("fplimit", "fplimit");
+  add("air", "air_make");
+  add(Column("prop").ToStr(), "prop_value");
 }
 
 std::string RolePass::Save(Ref<JsonObject> json) {
-  NotBuilt();
-  return BaseBattleObject::Save(json);
+  auto target = Target(json);
+  BaseBattleObject::Save(target);
+  target->Set("level", level);
+  target->Set("prog", progress);
+  if (upCrit > 0) target->Set("uc", upCrit);
+  return Saved(json, target);
 }
 
 void RolePass::Load(const std::string& text, Ref<JsonObject> json) {
-  NotBuilt();
-  BaseBattleObject::Load(text, json);
+  auto source = Source(text, json);
+  level = source->Int("level");
+  progress = source->Float("prog");
+  if (source->Has("uc")) upCrit = source->Int("uc");
+  BaseBattleObject::Load("", source);
 }
 
-void RolePass::SetLevel(int value) { NotBuilt(); }
-
-void RolePass::SetProgress(float value) { NotBuilt(); }
-
-void RolePass::SetBonusPercent(int value) { NotBuilt(); }
-
-float RolePass::PassRate() {
-  NotBuilt();
-  return {};
+void RolePass::SetLevel(int value) {
+  value = std::min(value, MaxLevel());
+  if (value == level) return;
+  level = value;
+  if (owner) owner->SetPowerDirty(true);
+  Common::Emit("pass_lv", {this, level});
 }
+
+void RolePass::SetProgress(float value) {
+  if (value == progress) return;
+  progress = value;
+  while (progress >= 1 && level < MaxLevel()) {
+    progress -= 1;
+    SetLevel(level + 1);
+  }
+  if (level >= MaxLevel()) progress = 0;
+  if (owner) owner->SetPowerDirty(true);
+}
+
+void RolePass::SetBonusPercent(int value) {
+  value = std::min(value, 100);
+  if (value == upCrit) return;
+  upCrit = value;
+  if (owner) owner->SetPowerDirty(true);
+}
+
+float RolePass::PassRate() { return Value(C::Global(273)).ToFloat(); }
 
 int RolePass::AirPerLevel() {
-  NotBuilt();
-  return {};
+  int levels = MaxLevel();
+  return levels ? AirPass() / levels : 0;
 }
 
 float RolePass::AirRate() {
-  NotBuilt();
-  return {};
+  int levels = MaxLevel();
+  return levels ? AirMakeRate() * static_cast<float>(level) / static_cast<float>(levels) : 0;
 }
 
 int RolePass::GetPropValue(const Name& key, int def) {
-  NotBuilt();
-  return BaseBattleObject::GetPropValue(key, def);
+  if (key.text == "lv") return level;
+  return ClampToInt(static_cast<int64_t>(GetProp(key, def)) + PassPropValue(key));
 }
 
-int RolePass::PassPropValue(const Name& key, float level) {
-  NotBuilt();
-  return {};
+int RolePass::PassPropValue(const Name& key, float x) {
+  auto* calc = calcs.Find(key);
+  if (!calc) return 0;
+  int value = Truncate((*calc)->Calc(x == -1 ? static_cast<float>(level) + progress : x));
+  return upCrit ? Truncate(static_cast<float>(value) * (PassRate() * static_cast<float>(upCrit) + 1)) : value;
 }
 
 std::vector<Ref<Calc1>> RolePass::Calculators() {
-  NotBuilt();
-  return {};
+  std::vector<Ref<Calc1>> list;
+  for (auto [key, calc] : calcs.Each()) list.push_back(calc);
+  return list;
 }

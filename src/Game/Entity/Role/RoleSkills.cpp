@@ -1,6 +1,7 @@
 #include "Game/Entity/Role/Role.h"
 
 #include "Framework/Common/NotBuilt.h"
+#include "Game/Entity/Role/RolePass.h"
 
 Role::Things Role::GetSkills(int skillKind) {
   NotBuilt();
@@ -109,22 +110,25 @@ float Role::FiveElementsTalentValue() {
   return {};
 }
 
-Found<RolePass> Role::FindPass(const std::string& id) {
-  NotBuilt();
-  return {};
-}
+Found<RolePass> Role::FindPass(const std::string& id) { return passes.Get(id).Get(); }
 
 Found<RolePass> Role::GetPass(const std::string& id) {
-  NotBuilt();
-  return {};
+  if (auto pass = FindPass(id)) return pass;
+  auto pass = BaseObject::Create<RolePass>(id);
+  pass->owner = this;
+  passes[id] = pass;
+  return pass.Get();
 }
 
 float Role::PassBonus(int sign) {
-  NotBuilt();
-  return {};
+  float sum = 0;
+  for (auto [id, pass] : passes.Each())
+    if (pass->FpType() == sign) sum += pass->AirRate();
+  return sum;
 }
 
 int Role::FullPassCount() {
-  NotBuilt();
-  return {};
+  int full = 0;
+  for (auto [id, pass] : passes.Each()) full += pass->Level() >= pass->MaxLevel();
+  return full;
 }
