@@ -1,57 +1,152 @@
 #include "Game/Entity/Role/Role.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Engine/Core/Dice.h"
+#include "Engine/Core/Numbers.h"
+#include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Skill/SkillAtk.h"
+#include "Game/Entity/Skill/SkillFp.h"
+#include "Game/Entity/Talent.h"
+#include "Game/Entity/ThingFactory.h"
+#include "Game/System/FiveElements/FiveElementsConfig.h"
+#include "Game/System/FiveElements/FiveElementsSystem.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Small/GameSmall.h"
+
+uint64_t Role::BirthSeed() {
+  auto game = GameUtil::CurGame();
+  return Dice::Mix(game ? game->seed : 0, id.empty() ? tid : id);
+}
 
 void Role::Init() {
-  NotBuilt();
+  BorrowedDice dice(BirthSeed());
   Thing::Init();
+  InitFromConfig();
+}
+
+void Role::InitFromConfig() {
+  things.Clear();
+  auto number = [this](const Name& column) { return Column(column).ToInt(); };
+  power = ClampToInt(Column("power").ToLong());
+  age = number("age");
+  life = number("life");
+  good = number("good");
+  level = number("level");
+  star = number("star");
+  SetMoney(number("money"));
+  SetExp(number("exp"));
+  Common::ForEachEntry(
+      C::Global(63),
+      [this](const std::vector<std::string>& entry) {
+        AddThing(entry[0], entry.size() > 1 ? Value(entry[1]).ToInt() : 1);
+      },
+      '-');
+  for (Name column : {Name("thing"), Name("talent")}) AddThingsByText(Column(column).ToStr());
+  if (!GetTalent(TalentKind::FiveElements)) AddElement();
+
+  // Its breath: what the row gives, and what its technique adds.
+  int breath = GameUtil::CapToInt(Column("fpmax").ToLong(), true);
+  AddProp("fplimit", breath);
+  if (auto skill = FpSkill()) {
+    breath = GameUtil::CapToInt(static_cast<int64_t>(breath) + skill->FpLimit(), true);
+    fpType = skill->FpType;
+  }
+  AddProp("fpmax", breath);
+  fp = FpMax();
+  fpAdd = breath / 10;
+
+  power = WeighPower();
+  powerDirty = false;
+  hpMax = hp = sp = CalcHpMax();
+
+  auto seated = Split(Column("seat").ToStr(), ";");
+  for (size_t i = 0; i < seated.size(); ++i)
+    if (!seated[i].empty() && seated[i] != "0") seats.Set(static_cast<int>(i), seated[i]);
+
+  for (auto [key, thing] : things.Each()) {
+    thing->SetNeedSave(false);
+    thing->SetChanged(false);
+  }
+  SetNeedSave(false);
+  SetChanged(false);
+}
+
+void Role::AddElement() {
+  auto elements = FiveElementsSystem::active.Get();
+  if (!elements) return;
+  Ref<Talent> talent;
+  if (IsPlayer || IsPet()) {
+    talent = elements->RandomTalent();
+  } else {
+    int rank = Column("rank").ToInt();
+    auto skill = AtkSkill();
+    talent = elements->CreateTalent(rank >= 1 ? rank % 5 : skill ? skill->Param6() : FiveElementsType::Wood);
+    if (talent) talent->SetValue(1000);
+  }
+  if (talent) AddTalent(talent.Get());
 }
 
 void Role::OnDispose() {
-  NotBuilt();
   Thing::OnDispose();
+  for (auto [key, thing] : things.Each()) thing->OnDispose();
+  things.Clear();
 }
 
 Ref<JsonObject> Role::ConfigRow() {
-  NotBuilt();
-  return Thing::ConfigRow();
+  if (!config) config = RoleConfig(tid);
+  return config;
 }
 
+Ref<JsonObject> Role::RoleConfig(const std::string& id) {
+  return RoleSystem::active ? RoleSystem::active->GetRoleData(id) : C::FindRow("role", id);
+}
+
+RoleKind Role::KindOfRow(const Ref<JsonObject>& row) {
+  switch (row ? row->Int("place") : -1) {
+    case -4: return RoleKind::Pet;
+    case -3: return RoleKind::Groups;
+    case -2: return RoleKind::Team;
+    case 0: return RoleKind::Class;
+    default: return RoleKind::Role;
+  }
+}
+
+RoleSex Role::Sex() { return sexOverride != RoleSex::None ? sexOverride : static_cast<RoleSex>(Column("sex").ToInt()); }
+
+void Role::SetSex(int sex) {
+  if (sex == sexOverride) return;
+  sexOverride = static_cast<RoleSex>(sex);
+  needSave = true;
+}
+
+RoleSex Role::SexOf(const std::string& id) {
+  auto game = GameUtil::CurGame();
+  if (id == GameUtil::PlayerId && game && game->player) return game->player->Sex();
+  auto row = RoleConfig(id);
+  return row ? static_cast<RoleSex>(row->Int("sex")) : RoleSex::None;
+}
+
+void Role::AssignKey() { id = IsUnique() ? ThingFactory::NewTempId() : tid; }
+
 std::string Role::DisplayName() {
-  NotBuilt();
+  constexpr std::string_view itsPeople = "10995";  // a sect's own role is called after the sect
+  if (Column("name").ToStr() == itsPeople && IsClass())
+    if (auto place = ClassPlace()) return place->DisplayName() + C::Text(3795);
   return Thing::DisplayName();
 }
 
 std::string Role::TitledName() {
-  NotBuilt();
-  return {};
+  std::string name = DisplayName();
+  if (int rank = TitlePowerId(); rank > 0) name = std::to_string(rank) + "·" + name;
+  if (int grown = PropRatioLevel(); grown > 0) name += "+" + std::to_string(grown);
+  return name;
 }
 
 std::string Role::GetRoleName(const std::string& id) {
-  NotBuilt();
-  return {};
+  auto game = GameUtil::CurGame();
+  if (id == GameUtil::PlayerId && game && game->player) return game->player->DisplayName();
+  return ConfigRowUtil::GetName(RoleConfig(id));
 }
-
-Ref<JsonObject> Role::RoleConfig(const std::string& id) {
-  NotBuilt();
-  return {};
-}
-
-RoleKind Role::KindOfRow(const Ref<JsonObject>& row) {
-  NotBuilt();
-  return RoleKind::Role;
-}
-
-RoleSex Role::Sex() {
-  NotBuilt();
-  return sexOverride;
-}
-
-void Role::SetSex(int sex) { NotBuilt(); }
-
-RoleSex Role::SexOf(const std::string& id) {
-  NotBuilt();
-  return RoleSex::None;
-}
-
-void Role::AssignKey() { NotBuilt(); }

@@ -89,6 +89,7 @@ class Role : public Thing {
   void LoadAsThing(const std::string& text, Ref<JsonObject> json);
   virtual void InitFromConfig();
   bool DiffersFromConfig() override;
+  bool NeedSave() override;
   virtual Ref<Role> Clone();
   virtual Found<Role> RoleFrame();
   virtual void SetRoleFrame(Role* role);
@@ -433,7 +434,25 @@ class Role : public Thing {
   void SetVar(const std::string& name, const std::string& value) override;
 
  protected:
+  struct RecordNumber;
+  static const std::vector<RecordNumber>& RecordNumbers();
+  static const std::vector<RecordNumber>& RecordState();
+  Ref<JsonObject> SaveThings();
+  void LoadThings(const JsonObject& entries, OrderedMap<std::string>& newIds);
+  void LoadState(const JsonObject& source);
+  Ref<Role> HeldRole(const std::string& key, const std::string& tid);
+  uint64_t BirthSeed();  // of the dice that decide how it turns out
+  void AddElement();
+
   void RollPropDeviation();
+  int WeighPower();
+  int64_t ShareOf(PropSource source, const std::string& key, int64_t percent);
+  int StarColumn(const Name& column);
+  Found<Thing> SetCounted(const std::string& id, int value);  // none when it was refused
+  void MoveMind(int64_t n);
+  void SetSaved(int& field, int value);
+  Found<PlaceMember> Membership();  // in its sect
+  void Recover();
   bool HoldsSeparately(Thing* thing);  // one object a piece
   void AddLikeEntry(const std::vector<std::string>& entry);
 
@@ -460,7 +479,8 @@ class Role : public Thing {
   std::vector<int> titles;
 
   Ids team;
-  std::string leaderId, classId;
+  std::string leaderId;
+  std::optional<std::string> classId;  // none: that of its row; empty: it left
   SeatMap seats;
   std::optional<OrderedMap<float>> likes;              // once they are read
   int64_t roundAppointValue = -1, roundTeamMind = -1;  // rolled once a year, -1 before

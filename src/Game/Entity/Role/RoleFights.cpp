@@ -1,6 +1,10 @@
 #include "Game/Entity/Role/Role.h"
 
+#include "Engine/Core/Numbers.h"
 #include "Framework/Common/NotBuilt.h"
+#include "Game/Common/C.h"
+#include "Game/Entity/Skill/SkillAtk.h"
+#include "Game/System/Battle/DamageCalc.h"
 
 std::string Role::AppointFight(const std::string& opponentId, int round, Role* opponent) {
   NotBuilt();
@@ -71,8 +75,15 @@ Ref<RoleState> Role::AddStateToEnemy(Role* enemy, Skill* skill) {
 }
 
 int64_t Role::FpAttackValue(int& spent) {
-  NotBuilt();
-  return {};
+  spent = 0;
+  if (fp < 1) return 0;
+  if (fpAdd > 0 && fp >= fpAdd) spent = fpAdd;
+  float rate = FpAtkRate();
+  if (rate == 0) rate = Value(C::Global(66)).ToFloat();
+  int64_t force = TruncateLong(rate * static_cast<float>(fp)) + spent;
+  auto skill = AtkSkill();
+  float factor = skill ? DamageCalc::SkillFpFactor(skill, fpType) : Value(C::Global(64)).ToFloat();
+  return TruncateLong(static_cast<float>(force) * factor);
 }
 
 std::string Role::SpecialSkillId() {

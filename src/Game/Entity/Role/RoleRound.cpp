@@ -1,18 +1,91 @@
+#include "Engine/Core/Numbers.h"
+#include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Entity/RoleState.h"
+#include "Game/System/Event/EventLog.h"
+#include "Game/System/Place/PlaceSystem.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Relation/RoleRelation.h"
+#include "GameFramework/Small/GameSmall.h"
 
-#include "Framework/Common/NotBuilt.h"
+namespace {
+// How far a value has come on the way to a million.
+float Millionth(int value) { return std::min(static_cast<float>(value) / 1000000, 1.0f); }
+int Part(float share, int whole) { return Truncate(share * static_cast<float>(whole)); }
+}  // namespace
 
-void Role::PreRoundUpdate() { NotBuilt(); }
+void Role::PreRoundUpdate() {
+  if (IsPlayer) {
+    Recover();
+  } else {
+    SetHp(hpMax);
+    SetSp(hp);
+    SetFp(FpMax());
+  }
+  SetMindValue(-1);
+  SetTeamMindValue(-1);
+  if (IsPlayer && PlaceSystem::active) PlaceSystem::active->UpdateAction();
+}
 
-void Role::PostRoundUpdate() { NotBuilt(); }
+// The player alone doesn't wake up whole after a year. Toughness mends health, breath mends spirit.
+void Role::Recover() {
+  if (hp < hpMax) SetHp(hp + Part(std::max(Millionth(Def()), 0.0f) * 0.2f, hpMax));
+  if (sp < hp) SetSp(ClampToInt(static_cast<int64_t>(sp) + Part(std::max(Millionth(FpMax()), 0.0f) * 0.2f + 0.1f, hp)));
+  int max = FpMax();
+  if (float rate = FpRegenRate(); fp < max && rate > 0) SetFp(ClampToInt(static_cast<int64_t>(fp) + Part(rate, max)));
+}
 
-void Role::Talk() { NotBuilt(); }
+void Role::PostRoundUpdate() {
+  for (auto& thing : GetThings())
+    if (things.Get(thing->id) == thing) thing->UpdateRound();  // another one may have ended it
+}
 
-void Role::SetAction(const std::string& key) { NotBuilt(); }
+void Role::Talk() {
+  auto relations = RelationSystem::active.Get();
+  if (!relations) return;
+  auto& lines = relations->getTalks(this);
+  std::string line = lines.empty() ? "…" : lines[Common::Rand(static_cast<int>(lines.size()))];
+  EventLog::Good(line, DisplayName());
+  if (auto book = relations->GetRelation(tid, true))
+    if (auto feel = book->GetFeel(GameUtil::PlayerId, true)) feel->SetFeel(feel->Feel() + 50);
+  auto game = GameUtil::CurGame();
+  Common::Emit("role_talk", {this, game ? Value(game->player) : Value(), line});
+}
 
-void Role::Relax() { NotBuilt(); }
+void Role::SetAction(const std::string& key) {
+  std::string chosen = key == "0" ? "" : key;
+  if (chosen == action) return;
+  action = chosen;
+  Common::Emit("role_set_action", {this, action.empty() ? Value() : Value(action)});
+}
+
+void Role::Relax() {
+  float worth = GameUtil::BattleFactor();  // sp for one unit of inner energy
+  if (worth <= 0) return;
+  int gap = ClampToInt(static_cast<int64_t>(hp) - sp);
+  int spent = std::min(Truncate(static_cast<float>(gap) / worth), fp);
+  if (spent < 1) return;
+  SetSp(ClampToInt(static_cast<int64_t>(sp) + Part(worth, spent)));
+  SetFp(fp - spent);
+}
 
 std::string Role::PoisonWarning() {
-  NotBuilt();
-  return {};
+  int64_t left = hp;
+  for (auto& thing : GetThings(ThingType::RoleState)) {
+    auto state = As<RoleState>(thing);
+    if (!state || !state->IsPoison()) continue;
+    if (state->Duration() > 0 && state->round + 1 >= state->Duration()) return C::Format(4494, {state->DisplayName()});
+    auto effects = state->RoundEffects();
+    if (effects.empty() || !effects[0].starts_with("hp")) continue;
+    auto parts = Split(effects[0], ";");
+    if (parts.size() < 2) continue;
+    int64_t change = Value(parts[1]).ToInt();
+    if (parts.size() > 2 && parts[2] == "1") change = change * hpMax / 100;
+    left += change;
+    if (left < 1) return C::Text(4495);
+  }
+  return "";
 }
