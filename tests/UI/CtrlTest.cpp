@@ -1,4 +1,5 @@
 // The controls of windows, driven by real taps on small templates.
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 #include "Engine/Core/Clock.h"
@@ -14,6 +15,7 @@
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/Ctrl/ButtonCtrl.h"
+#include "Framework/System/UI/Ctrl/ChangeMark.h"
 #include "Framework/System/UI/Ctrl/DragCtrl.h"
 #include "Framework/System/UI/Ctrl/LinkTextCtrl.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
@@ -25,6 +27,7 @@
 #include "Framework/System/UI/Ctrl/VirtualJoystick.h"
 #include "Framework/System/UI/UIWindow.h"
 #include "Framework/System/UI/Utility/EventTriggerListener.h"
+#include "Framework/System/UI/Utility/UIVertexOptimize.h"
 #include "tests/Expected.h"
 
 namespace {
@@ -82,9 +85,10 @@ struct CtrlTest : testing::Test {
   }
   // Objects in a window of this size at the lower left of the screen.
   void Build(const std::string& children) {
-    root = Templates::Parse(R"({"Canvas": {}, "children": {"window": {"anchors": "fill", "CtrlWindow": {}, "children": {)" +
-                                children + "}}}}",
-                            "Test.json")
+    root = Templates::Parse(
+               R"({"Canvas": {}, "children": {"window": {"anchors": "fill", "CtrlWindow": {}, "children": {)" +
+                   children + "}}}}",
+               "Test.json")
                ->Copy();
     window = root->Child("window")->Get<CtrlWindow>();
     Frames(2);
@@ -145,9 +149,35 @@ TEST_F(CtrlTest, CodeSpeaksBeforeTheTemplate) {
   EXPECT_EQ(root->Child("t")->Get<Text>()->GetText(), "here");
 }
 
+TEST_F(CtrlTest, ANumberThatChangesInSightIsMarked) {
+  Build(R"("t": {"use": "Prefab/Ctrl/Text", "text": 1})");
+  auto text = At("t")->Get<TextCtrl>();
+  text->SetTextFormat({5});
+  auto shows = [&](const std::string& next) {
+    Frames(90);
+    text->SetTextRaw(next);
+    auto mark = At("t")->Get<ChangeMark>();
+    return mark && mark->Alpha() > 0;
+  };
+  EXPECT_FALSE(At("t")->Get<ChangeMark>());  // it has only just come into sight
+  EXPECT_TRUE(shows("银两 <b>12</b>"));
+  EXPECT_FALSE(shows("银两 12"));
+  EXPECT_FALSE(shows("铜钱 13"));
+  EXPECT_TRUE(shows("铜钱 9"));
+  At("t")->SetActive(false);
+  At("t")->SetActive(true);
+  Frames(90);
+  At("t")->SetActive(false);
+  At("t")->SetActive(true);
+  text->SetTextRaw("铜钱 10");
+  EXPECT_EQ(At("t")->Get<ChangeMark>()->Alpha(), 0);
+}
+
 TEST_F(CtrlTest, LinksTellWhatWasTapped) {
   Build(R"("t": {"use": "Prefab/Ctrl/LinkText", "size": [400, 30]})");
-  Common::On("text_link", {window.Get(), [](Args& args) { told += args.at(0).ToStr() + ";" + args.at(1).To<TextCtrl>()->Owner()->name + " "; }});
+  Common::On("text_link", {window.Get(), [](Args& args) {
+                             told += args.at(0).ToStr() + ";" + args.at(1).To<TextCtrl>()->Owner()->name + " ";
+                           }});
   At("t")->Get<TextCtrl>()->SetTextRaw("去 <link=place1>柳镇</link> 见 <link=role2>柳三</link>");
   auto text = At("t")->Get<Text>();
   for (int link : {1, 0}) {
@@ -193,7 +223,8 @@ TEST_F(CtrlTest, ButtonsActAsTheirTemplateSays) {
 }
 
 TEST_F(CtrlTest, AButtonLetGoElsewhereEndsWhatItBegan) {
-  Build(R"("go": {"use": "Prefab/Button", "ButtonCtrl": {"virtualButton": "fire", "activateWhenUp": false, "activateInterval": 0.1}})");
+  Build(
+      R"("go": {"use": "Prefab/Button", "ButtonCtrl": {"virtualButton": "fire", "activateWhenUp": false, "activateInterval": 0.1}})");
   EventSystem::Press(Middle("go"));
   Frames();
   EXPECT_TRUE(EventSystem::ButtonIsDown("fire"));
@@ -219,7 +250,8 @@ TEST_F(CtrlTest, AButtonWithoutAnythingToDoIsReported) {
 
 struct ListTest : CtrlTest {
   void Build(const std::string& fields = "") {
-    CtrlTest::Build(R"("list": {"use": "Prefab/Ctrl/List", "size": [300, 120], "items": ["item"], "ListCtrl": {)" + fields +
+    CtrlTest::Build(R"("list": {"use": "Prefab/Ctrl/List", "size": [300, 120], "items": ["item"], "ListCtrl": {)" +
+                    fields +
                     R"(}, "children": {"item": {"size": [0, 50], "Box": {}, "CtrlItem": {}, "children": {
                           "all": {"anchors": "fill", "children": {
                             "open": {"use": "Prefab/Button", "anchors": "left"}, "remove": {"use": "Prefab/Button", "anchors": "right"}}}}}}})");
@@ -314,10 +346,13 @@ struct TabTest : CtrlTest {
     std::string tabs, pages;
     for (int i = 0; i < 4; ++i) {
       const std::string n = std::to_string(i), comma = i ? ", " : "";
-      tabs += comma + "\"t" + n + R"(": {"use": "Prefab/Ctrl/Tab", "on": )" + (on.find(n) == on.npos ? "false}" : "true}");
-      pages += R"(, "pages)" + n + R"(": {"active": false, "children": {"check": {"use": "Prefab/Toggle", "on": true}}})";
+      tabs +=
+          comma + "\"t" + n + R"(": {"use": "Prefab/Ctrl/Tab", "on": )" + (on.find(n) == on.npos ? "false}" : "true}");
+      pages +=
+          R"(, "pages)" + n + R"(": {"active": false, "children": {"check": {"use": "Prefab/Toggle", "on": true}}})";
     }
-    CtrlTest::Build(R"("tabs": {"use": "Prefab/Ctrl/Tabs", "anchors": "top", "TabCtrl": {)" + fields + R"(}, "children": {)" + tabs + "}}" + pages);
+    CtrlTest::Build(R"("tabs": {"use": "Prefab/Ctrl/Tabs", "anchors": "top", "TabCtrl": {)" + fields +
+                    R"(}, "children": {)" + tabs + "}}" + pages);
     tabs_ = At("tabs")->Get<TabCtrl>();
   }
   std::string Shown() {
@@ -375,8 +410,8 @@ TEST_F(TabTest, AListenerOfTheTemplateTakesOver) {
 
 TEST_F(CtrlTest, PagesComeToRestOne) {
   const std::string page = R"("size": [600, 400], "Box": {})";
-  Build(R"("pages": {"use": "Prefab/Ctrl/Pages", "turned": "Note", "content": {"children": {"a": {)" + page + R"(}, "b": {)" +
-        page + R"(}, "c": {)" + page + "}}}}");
+  Build(R"("pages": {"use": "Prefab/Ctrl/Pages", "turned": "Note", "content": {"children": {"a": {)" + page +
+        R"(}, "b": {)" + page + R"(}, "c": {)" + page + "}}}}");
   Ref<PageCtrl> pages = At("pages")->Get<PageCtrl>();
   auto view = At("pages")->Get<ScrollView>();
   EXPECT_EQ(pages->TotalPageX(), 3);
@@ -405,10 +440,11 @@ TEST_F(CtrlTest, PagesComeToRestOne) {
 
 // The window asks for a page in the call that shows it first, before anything is laid out.
 TEST_F(CtrlTest, APageAskedForTooEarlyIsShownAllTheSame) {
-  auto made = Templates::Parse(R"({"Canvas": {}, "children": {"pages": {"use": "Prefab/Ctrl/Pages", "content": {"children": {
+  auto made =
+      Templates::Parse(R"({"Canvas": {}, "children": {"pages": {"use": "Prefab/Ctrl/Pages", "content": {"children": {
       "a": {"size": [600, 400]}, "b": {"size": [600, 400]}, "c": {"size": [600, 400]}}}}}})",
-                               "p")
-                  ->Copy();
+                       "p")
+          ->Copy();
   auto pages = made->Child("pages")->Get<PageCtrl>();
   pages->SetCurPage(2, false);
   Frames(2);
@@ -450,7 +486,8 @@ TEST_F(CtrlTest, AListenerHandsDragsToTheListAroundIt) {
 }
 
 TEST_F(CtrlTest, SwipesAndDoubleTaps) {
-  Build(R"j("area": {"anchors": "fill", "Image": {}, "SlideCtrl": {"onSlide": "Note", "onDoubleClick": "Note(double)"}})j");
+  Build(
+      R"j("area": {"anchors": "fill", "Image": {}, "SlideCtrl": {"onSlide": "Note", "onDoubleClick": "Note(double)"}})j");
   const Vec2 at{500, 300};
   auto swipe = [&](Vec2 by) {
     EventSystem::Press(at);
@@ -497,4 +534,16 @@ TEST_F(CtrlTest, TheJoystickMovesTheAxes) {
   }
   for (auto [x, y, region] : {std::tuple{-1, -1, 0}, {1, -1, 1}, {1, 1, 2}, {-1, 1, 3}, {0, 0, -1}})
     EXPECT_EQ(VirtualJoystick::AxisToRegion(static_cast<float>(x), static_cast<float>(y)), region);
+}
+
+TEST_F(CtrlTest, EqualTrianglesAreDrawnOnce) {
+  // Two equal quads; then the second one with its corners in another order.
+  const SDL_Vertex a{{0, 0}, {1, 2, 3, 4}, {0, 0}}, b{{9, 0}, {1, 2, 3, 4}, {1, 0}}, c{{9, 9}, {1, 2, 3, 4}, {1, 1}},
+      d{{0, 9}, {1, 2, 3, 4}, {0, 1}};
+  std::vector<SDL_Vertex> corners{a, b, c, d, a, b, c, d};
+  std::vector<int> triangles{0, 1, 2, 0, 2, 3, 4, 5, 6, 4, 6, 7, 5, 6, 4};
+  Mesh mesh{corners, triangles};
+  Build(R"("box": {"Box": {}, "UIVertexOptimize": {}})");
+  At("box")->Get<UIVertexOptimize>()->ModifyMesh(mesh);
+  EXPECT_EQ(triangles, (std::vector<int>{0, 1, 2, 0, 2, 3, 5, 6, 4}));
 }

@@ -45,6 +45,7 @@ struct Painter::Impl {
 
   void Flush() {
     if (indices.empty()) return;
+    if (Mesh mesh{vertices, indices}; change) change(mesh);
     SDL_RenderSetClipRect(renderer, &shownClip);
     SDL_RenderGeometry(renderer, texture, vertices.data(), static_cast<int>(vertices.size()), indices.data(),
                        static_cast<int>(indices.size()));
@@ -172,6 +173,7 @@ struct Painter::Impl {
   SDL_Texture* texture = nullptr;
   std::vector<SDL_Vertex> vertices;
   std::vector<int> indices;
+  std::function<void(Mesh&)> change;
   int calls = 0;
 };
 
@@ -186,6 +188,7 @@ void Painter::Begin(Vec2 size, float scale, Color background) {
   i.calls = 0;
   i.vertices.clear();  // of a picture that failed halfway
   i.indices.clear();
+  i.change = nullptr;
   i.texture = nullptr;
   i.shownClip = {0, 0, static_cast<int>(std::lround(size.x * scale)), static_cast<int>(std::lround(size.y * scale))};
   i.clips.assign(1, i.shownClip);
@@ -200,6 +203,11 @@ void Painter::End() {
   impl_->Flush();
   SDL_RenderSetClipRect(impl_->renderer, nullptr);
   SDL_RenderFlush(impl_->renderer);
+}
+
+void Painter::Rework(std::function<void(Mesh&)> change) {
+  impl_->Flush();
+  impl_->change = std::move(change);
 }
 
 int Painter::Calls() const { return impl_->calls; }

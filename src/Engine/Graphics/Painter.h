@@ -1,14 +1,23 @@
 // Draws in interface pixels, y upward, onto the window or into memory. Glyphs, corners and white live in one atlas at
 // the real size of the screen, so everything is crisp at any scale and a whole screen is a few calls to the library.
 #pragma once
+#include <functional>
 #include <memory>
 #include <span>
 #include <string>
+#include <vector>
 
 #include "Engine/Graphics/TextLayout.h"
 #include "Engine/Graphics/Texture.h"
 
 struct SDL_Renderer;
+struct SDL_Vertex;
+
+// What the painter gives to the library: corners, and triangles as three numbers of corners each.
+struct Mesh {
+  std::vector<SDL_Vertex>& corners;
+  std::vector<int>& triangles;
+};
 
 // Where something stands: a point p goes to (a x + c y + x0, b x + d y + y0).
 struct Placement {
@@ -59,6 +68,9 @@ class Painter {
 
   // A seal: a rounded square with one light character, or two small ones.
   void Seal(const Rect& area, std::string_view character, Color color, Color tint = {});
+
+  // Everything from now on passes through this before it is drawn; none: nothing does.
+  void Rework(std::function<void(Mesh&)> change);
 
   // How much was given to the library since Begin.
   int Calls() const;

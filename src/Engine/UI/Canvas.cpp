@@ -7,6 +7,7 @@ MEMBERS(Graphic, Component, color_, takesTaps_)
 MEMBERS(Canvas, Component, sortingOrder_, overrideSorting_)
 MEMBERS(CanvasGroup, Component, alpha_, blocksRaycasts_, interactable_)
 MEMBERS(Mask, Component)
+MEMBERS(MeshEffect, Component)
 
 namespace {
 using Standing = SceneObject::Standing;
@@ -47,6 +48,7 @@ class Visitor {
   virtual bool Passes(const CanvasGroup& group) { return true; }  // false leaves out everything below
   virtual bool EnterMask(const Standing& at) = 0;                 // the same
   virtual void LeaveMask() {}
+  virtual void Through(MeshEffect* effect) {}  // what it sees next; none: as it is
 
   void VisitLayer(Canvas& canvas) {
     SceneObject& o = *canvas.Owner();
@@ -71,19 +73,23 @@ class Visitor {
 
   void Visit(SceneObject& o, const Standing& parent, float opacity, const Canvas* layer) {
     bool masked = false, seen = false;
+    MeshEffect* effect = nullptr;
     for (auto& c : o.Components()) {
       if (!c || !c->On()) continue;
       seen |= c->IsGraphic();
       if (!c->IsVeil()) continue;
       masked |= dynamic_cast<Mask*>(c.Get()) != nullptr;
+      if (auto* found = dynamic_cast<MeshEffect*>(c.Get())) effect = found;
       if (auto* canvas = dynamic_cast<Canvas*>(c.Get()); canvas && canvas != layer && canvas->OverridesSorting())
         return;
     }
     if (!Below(o, opacity)) return;
     const Standing here = o.Stand(parent);
+    if (effect) Through(effect);
     if (seen)
       for (auto& c : o.Components())
         if (c && c->IsGraphic() && c->On()) See(static_cast<Graphic&>(*c), here, opacity);
+    if (effect) Through(nullptr);
     if (!masked || EnterMask(here)) {
       for (auto& child : o.Children())
         if (child && child->Active()) Visit(*child, here, opacity, layer);
@@ -105,6 +111,9 @@ class Drawer : public Visitor {
     return at.area.width > 0 && at.area.height > 0;
   }
   void LeaveMask() override { painter_.PopClip(); }
+  void Through(MeshEffect* effect) override {
+    painter_.Rework(effect ? [effect](Mesh& mesh) { effect->ModifyMesh(mesh); } : std::function<void(Mesh&)>());
+  }
 
  private:
   Painter& painter_;

@@ -54,3 +54,12 @@ class Mask : public Component {
  public:
   Mask() : Component(kVeil) {}
 };
+
+// Changes the triangles that the graphics of its object are drawn with.
+class MeshEffect : public Component {
+ public:
+  virtual void ModifyMesh(Mesh& mesh) = 0;
+
+ protected:
+  MeshEffect() : Component(kVeil) {}
+};

@@ -2,7 +2,8 @@
 // window that is named after it: "OnClose" for an object named "Close".
 //
 // It can also act at the press, again and again while it is held, or only when it is held for a while; and tell its
-// window ("OnCloseDown", "OnCloseUp", "OnCloseCancel") and whoever listens ("down", "up", "cancel") what the finger does.
+// window ("OnCloseDown", "OnCloseUp", "OnCloseCancel") and whoever listens ("down", "up", "cancel") what the finger
+// does.
 #pragma once
 #include "Engine/Scene/BoundEvent.h"
 #include "Framework/System/UI/Ctrl/BaseCtrl.h"
@@ -13,13 +14,13 @@ class ButtonCtrl : public BaseCtrl {
   static inline PointerData pointerEventData;
 
   // Set in the template.
-  float activateInterval = 0;   // seconds between actions while it is held; only when it acts at the press
-  float checkClickTime = 0;     // seconds that it must be held before the press counts
-  bool activateWhenUp = true;   // acts at the release, else at the press
+  float activateInterval = 0;           // seconds between actions while it is held; only when it acts at the press
+  float checkClickTime = 0;             // seconds that it must be held before the press counts
+  bool activateWhenUp = true;           // acts at the release, else at the press
   bool isOK = false, isCancel = false;  // runs OnOK and OnCancel of its window
-  std::string virtualButton;    // the button of the input system that goes down and up with this one
-  bool notifyUpDown = false;    // tells about press, release and cancel
-  std::string soundId;          // empty: the usual click; "0": silent
+  std::string virtualButton;            // the button of the input system that goes down and up with this one
+  bool notifyUpDown = false;            // tells about press, release and cancel
+  std::string soundId;                  // empty: the usual click; "0": silent
   BoundEvent onClick;
 
   // Switched off it does nothing, but still tells about press and release.

@@ -1,5 +1,5 @@
-// Makes the links of a text react to taps: raises its event with the link's target, or with "" beside every link. Goes on
-// the object of the text.
+// Makes the links of a text react to taps: raises its event with the link's target, or with "" beside every link. Goes
+// on the object of the text.
 #pragma once
 #include "Engine/UI/Text.h"
 #include "Framework/System/UI/Ctrl/BaseCtrl.h"

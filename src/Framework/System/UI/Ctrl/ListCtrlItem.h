@@ -1,5 +1,5 @@
-// The base of the entries of lists: fills itself from the element of the list's data that it shows. Items are reused, so
-// OnReset lets go of what OnInit took.
+// The base of the entries of lists: fills itself from the element of the list's data that it shows. Items are reused,
+// so OnReset lets go of what OnInit took.
 #pragma once
 #include "Engine/Scene/BoundEvent.h"
 #include "Framework/System/UI/Ctrl/BaseCtrl.h"

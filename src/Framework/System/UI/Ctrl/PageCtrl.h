@@ -1,5 +1,5 @@
-// Turns a scroll view whose content is a strip or grid of equal pages into one that always comes to rest on a page. Goes
-// on its own object together with the scroll view.
+// Turns a scroll view whose content is a strip or grid of equal pages into one that always comes to rest on a page.
+// Goes on its own object together with the scroll view.
 #pragma once
 #include "Engine/UI/ScrollView.h"
 #include "Framework/System/UI/Ctrl/BaseCtrl.h"
@@ -9,11 +9,11 @@ class PageCtrl : public BaseCtrl {
   PageCtrl() { UseFrames(kFrame); }
 
   // Set in the template.
-  Weak<ScrollView> scrollRect;   // the one on its object when none is given
-  Vec2 initPageSize{-1, 0};      // -1: as large as the control; 0: no pages along that axis
+  Weak<ScrollView> scrollRect;  // the one on its object when none is given
+  Vec2 initPageSize{-1, 0};     // -1: as large as the control; 0: no pages along that axis
   float moveSpeed = 4;
-  float sensitivity = 0;         // how far a swipe is carried on when it ends, in lengths of the swipe
-  BoundEvent onPage;             // (page), once a change is decided
+  float sensitivity = 0;  // how far a swipe is carried on when it ends, in lengths of the swipe
+  BoundEvent onPage;      // (page), once a change is decided
 
   int TotalPageX() const;
   int TotalPageY() const;

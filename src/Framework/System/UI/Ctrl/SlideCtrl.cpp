@@ -27,6 +27,6 @@ void SlideCtrl::OnRelease(PointerData& data) {
   const Vec2 way = data.position - downPos_;
   if (way.x * way.x + way.y * way.y < slideMinDistance2) return;
   const bool sideways = std::abs(way.x) >= std::abs(way.y);
-  onSlide.Invoke({sideways ? (way.x >= 0 ? Direction::Right : Direction::Left)
-                           : (way.y >= 0 ? Direction::Up : Direction::Down)});
+  onSlide.Invoke(
+      {sideways ? (way.x >= 0 ? Direction::Right : Direction::Left) : (way.y >= 0 ? Direction::Up : Direction::Down)});
 }

@@ -1,7 +1,7 @@
 // Makes the toggles below its object a row of tabs, each with its page. Or, with `isMultiCheck`, a set of check boxes.
 //
-// Without a listener of the template it shows the page of the chosen tab and hides the one before. With one, the listener
-// does what the window needs; ShowPage and OnSelectChangedDef help.
+// Without a listener of the template it shows the page of the chosen tab and hides the one before. With one, the
+// listener does what the window needs; ShowPage and OnSelectChangedDef help.
 #pragma once
 #include "Engine/UI/Toggle.h"
 #include "Framework/System/UI/Ctrl/BaseCtrl.h"

@@ -1,10 +1,10 @@
-// An on-screen stick for two axes of the input system, which code reads like those of the keyboard. The background stands
-// directly below its object, the thumb directly below the background.
+// An on-screen stick for two axes of the input system, which code reads like those of the keyboard. The background
+// stands directly below its object, the thumb directly below the background.
 #pragma once
 #include "Engine/UI/Graphic.h"
 
-enum class JoystickType { Axis, Button };         // follows the finger, or knows four directions only
-enum class ButtonMethod { Rectangle, Fan };       // where such a touch counts: on a cross, or everywhere but in the middle
+enum class JoystickType { Axis, Button };    // follows the finger, or knows four directions only
+enum class ButtonMethod { Rectangle, Fan };  // where such a touch counts: on a cross, or everywhere but in the middle
 enum class AxisOption { Both, Horizontal, Vertical };
 
 class VirtualJoystick : public Component {

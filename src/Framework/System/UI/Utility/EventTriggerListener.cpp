@@ -38,10 +38,10 @@ void EventTriggerListener::OnInitializePotentialDrag(PointerData& data) {
 
 void EventTriggerListener::OnPointerEvent(PointerKind kind, PointerData& data) {
   if (kind == PointerKind::InitDrag) return OnInitializePotentialDrag(data);
-  const PointerCallback* callbacks[] = {&onPointerEnter, &onPointerExit, &onPointerDown, &onPointerUp, &onPointerClick,
-                                        nullptr,         &onBeginDrag,   &onDrag,        &onEndDrag,   &onDrop,
-                                        &onSroll,        &onUpdateSelected, &onSelect,   &onDeselect,  &onMove,
-                                        &onSubmit,       &onCancel};  // by kind
+  const PointerCallback* callbacks[] = {
+      &onPointerEnter, &onPointerExit, &onPointerDown, &onPointerUp, &onPointerClick, nullptr,
+      &onBeginDrag,    &onDrag,        &onEndDrag,     &onDrop,      &onSroll,        &onUpdateSelected,
+      &onSelect,       &onDeselect,    &onMove,        &onSubmit,    &onCancel};  // by kind
   const PointerCallback& cb = *callbacks[static_cast<int>(kind)];
   if (cb) cb(data);
 }
