@@ -133,7 +133,7 @@ void ButtonCtrl::CallWindow(const char* suffix) {
 void ButtonCtrl::Activate() {
   // The window may be closing, and refuse for all of its controls.
   if (auto face = Owner()->Get<Selectable>(); !Interactable() || (face && !face->Interactable())) return;
-  if (auto sound = App::Sound(); sound && soundId != "0") {
+  if (auto sound = App::Sound(); sound && sound->Prepared() && soundId != "0") {
     if (soundId.empty())
       sound->Click();
     else
