@@ -1,6 +1,7 @@
 #include "Game/Common/ConfigRowUtil.h"
 
 #include "Framework/Common/Common.h"
+#include "Framework/Common/LangTradition.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 
@@ -9,7 +10,25 @@ Value Column(const Ref<JsonObject>& row, const Name& name) { return row ? row->G
 }  // namespace
 
 namespace ConfigRowUtil {
-std::string GetName(const Ref<JsonObject>& row, bool replace) { return Localize(Column(row, "name").ToStr(), replace); }
+std::string GetName(const Ref<JsonObject>& row, bool replace) {
+  return Column(row, "names").IsNull() ? Localize(Column(row, "name").ToStr(), replace)
+                                       : GetNameIn(Common::CurrentLanguage(), row);
+}
+
+std::string GetNameIn(int language, const Ref<JsonObject>& row) {
+  std::string name = Column(row, "name").ToStr();
+  auto both = Column(row, "names");
+  if (both["40"].View() != name || name.empty())
+    return Common::HasTextId(name) ? Common::GetText(name, language, false) : name;
+  if (language == Language::English) return both["10"].ToStr();
+  return language == Language::ChineseTraditional ? LangTradition::ToTraditional(name) : name;
+}
+
+void SetName(const Ref<JsonObject>& row, const std::string& chinese, const std::string& english) {
+  row->Set("name", chinese);
+  row->Set("names", Make<JsonObject>({{"40", chinese}, {"10", english}}));
+}
+
 std::string GetDesc(const Ref<JsonObject>& row) { return Localize(Column(row, "desc").ToStr()); }
 
 std::string Localize(const std::string& text, bool replace) {
@@ -25,6 +44,7 @@ std::string SexText(int sex) {
   return C::Text(sex >= 0 && sex < 3 ? texts[sex] : 0);
 }
 
+bool IsAdult(const Ref<JsonObject>& row) { return Column(row, "age").ToInt() >= 18; }
 bool CanMarry(const Ref<JsonObject>& row) { return Column(row, "marry").ToInt() == 1; }
 
 bool IsPlaceless(const Ref<JsonObject>& row) {

@@ -7,6 +7,9 @@ class Sprite;
 namespace ConfigRowUtil {
 // In the player's language, when the table "lang" has the text. With `replace` the texts of mods and of the player win.
 std::string GetName(const Ref<JsonObject>& row, bool replace = true);
+std::string GetNameIn(int language, const Ref<JsonObject>& row);
+// A name that is in no table: the row keeps it in both languages, until its column "name" gets another.
+void SetName(const Ref<JsonObject>& row, const std::string& chinese, const std::string& english);
 std::string GetDesc(const Ref<JsonObject>& row);
 std::string Localize(const std::string& text, bool replace = true);
 
@@ -14,6 +17,7 @@ std::string GetIcon(const Ref<JsonObject>& row);
 Ref<Sprite> GetIconSprite(const Ref<JsonObject>& row);
 
 std::string SexText(int sex);
+bool IsAdult(const Ref<JsonObject>& row);  // others are in no fight, team or suit, and nobody's lover
 bool CanMarry(const Ref<JsonObject>& row);
 bool IsPlaceless(const Ref<JsonObject>& row);  // belongs to no place and stands for none
 }  // namespace ConfigRowUtil

@@ -77,6 +77,7 @@ class RoleState : public Thing {
   void ApplyEffects(const std::vector<std::string>& effects, bool record, int textId, int titleId);
   int64_t ApplyEffect(const std::string& entry);
   void ApplyRoundEffects(int textId, int titleId);
+  void Undo();
   void StartRelation();
   void StartFate();
   void ApplyBattleEffect();
@@ -84,6 +85,7 @@ class RoleState : public Thing {
   void Tick();
   void PurgeForbiddenThings();
   static bool IsRecordedProp(std::string_view key);
+  std::string DescribeFate(size_t most);
   void OnRoleAddThing(Args& args);
   void OnBattleAddThing(Args& args);
   void OnMustCrit(Args& args);

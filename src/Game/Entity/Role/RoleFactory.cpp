@@ -1,8 +1,20 @@
 #include "Game/Entity/Role/RoleFactory.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Game/Entity/Role/Pet.h"
+#include "Game/Entity/Role/Roles.h"
+
+namespace {
+Ref<Role> OfKind(RoleKind kind) {
+  switch (kind) {
+    case RoleKind::Pet: return Make<Pet>();
+    case RoleKind::Team: return Make<Roles>();
+    default: return Make<Role>();
+  }
+}
+}  // namespace
 
 Ref<Role> RoleFactory::Create(const std::string& tid) {
-  NotBuilt();
-  return {};
+  auto role = OfKind(Role::KindOfId(tid));
+  role->tid = tid;
+  return role;
 }

@@ -1,48 +1,53 @@
 #include "Game/Entity/Role/RoleGroup.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Engine/Core/Numbers.h"
+#include "Game/System/Role/RoleSystem.h"
 
 Ref<RoleGroup> RoleGroup::Create(const std::string& tid, int count) {
-  NotBuilt();
-  return {};
+  auto group = Make<RoleGroup>();
+  group->tid = group->id = tid;
+  group->SetCount(count);
+  group->Init();
+  return group;
 }
 
 Found<Role> RoleGroup::TemplateRole() {
-  NotBuilt();
-  return {};
+  if (!templateRole && RoleSystem::active) templateRole = RoleSystem::active->GetRole(tid);
+  return templateRole.Get();
 }
 
 std::string RoleGroup::Save(Ref<JsonObject> json) {
-  NotBuilt();
-  return Role::Save(json);
+  auto target = Target(json);
+  target->Set("tid", tid);
+  target->Set("count", count);
+  return Saved(json, target);
 }
 
 void RoleGroup::Load(const std::string& text, Ref<JsonObject> json) {
-  NotBuilt();
-  Role::Load(text, json);
+  auto source = Source(text, json);
+  tid = source->Text("tid");
+  SetCount(source->Int("count"));
 }
 
+// It acts as fast as one of them.
 float RoleGroup::ActionInterval() {
-  NotBuilt();
-  return Role::ActionInterval();
+  auto one = TemplateRole();
+  return IntervalOfSpeed(one ? one->Asp() : 0);
 }
 
 int RoleGroup::CalcPower() {
-  NotBuilt();
-  return Role::CalcPower();
+  int power = Role::CalcPower();
+  return power ? power : 1;
 }
 
-Ref<Role> RoleGroup::Clone() {
-  NotBuilt();
-  return Role::Clone();
-}
+Ref<Role> RoleGroup::Clone() { return Create(tid, count); }
 
 int RoleGroup::PropValue(const Name& key) {
-  NotBuilt();
-  return Role::PropValue(key);
+  auto one = TemplateRole();
+  return one ? ClampToInt(static_cast<int64_t>(one->PropValue(key)) * count) : 0;
 }
 
 std::string RoleGroup::ClassId() {
-  NotBuilt();
-  return Role::ClassId();
+  auto one = TemplateRole();
+  return one ? one->ClassId() : "";
 }

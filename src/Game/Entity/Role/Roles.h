@@ -1,4 +1,5 @@
-// A role that stands for several people at once: their sum, with the strongest at the head.
+// A role that stands for several people at once: the strongest counts whole, the others a tenth. Who they are is
+// settled when their strength is first asked for.
 #pragma once
 #include "Game/Entity/Role/Role.h"
 
@@ -7,6 +8,7 @@ class Roles : public Role {
   int GetInt(const Name& key) override;
 
  private:
+  void FindMembers();
   std::vector<Weak<Role>> members;
   Weak<Role> leader;
 };

@@ -1,47 +1,253 @@
+#include "Engine/Core/Numbers.h"
+#include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Event/GameEventSystem.h"
+#include "Game/System/Place/PlaceSystem.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Role/RoleSystem.h"
 
-#include "Framework/Common/NotBuilt.h"
+namespace {
+constexpr int kIds = 9000;                // 99000 down to 90001; below that they are no ids of roles
+constexpr int kBatch = 10;                // people made when the player has outgrown the country
+constexpr int64_t kFirstBound = 1000000;  // the configured people reach so far
+constexpr int kManyUnknown = 50, kForgottenAtOnce = 20;
 
-Ref<JsonObject> RoleSystem::RandomRoleConfig(int64_t power, const std::string& placeId, Role* like) {
-  NotBuilt();
-  return {};
+// The family name and the rest. A Chinese family name is the first character unless one knows better; an English one
+// ends at the blank.
+std::pair<std::string, std::string> PartName(const std::string& name, const std::string& family = "") {
+  if (size_t blank = name.find(' '); blank != std::string::npos) return {name.substr(0, blank), name.substr(blank + 1)};
+  if (!family.empty() && name.starts_with(family)) return {family, name.substr(family.size())};
+  const bool latin = !name.empty() && static_cast<uint8_t>(name[0]) < 0x80;
+  std::string first(latin ? name : CutChars(name, 0, 1));
+  return {first, name.substr(first.size())};
 }
 
-Ref<JsonObject> RoleSystem::RandomRoleConfig(Role* like, float factor) {
-  NotBuilt();
-  return {};
+std::string FirstName(const Ref<JsonObject>& row) {
+  std::string text = row->Text("first_name");
+  return Common::HasTextId(text) ? Common::GetText(text, Language::ChineseSimplified, false) : text;
 }
 
-Found<::Role> RoleSystem::RandomRole(Role* like, float factor) {
-  NotBuilt();
-  return {};
+template <class T>
+const T& OneOf(const std::vector<T>& list) {
+  if (list.empty()) throw std::out_of_range("nothing to choose from");
+  return list[Common::Rand(static_cast<int>(list.size()))];
 }
 
-Ref<JsonObject> RoleSystem::CopyRoleData(const Ref<JsonObject>& row) {
-  NotBuilt();
-  return {};
+std::string RandomPlace() {
+  return PlaceSystem::active && !PlaceSystem::active->PlaceIds().empty() ? OneOf(PlaceSystem::active->PlaceIds()) : "";
 }
 
-Found<::Role> RoleSystem::CopyRole(const Ref<JsonObject>& row, GameCallback change) {
-  NotBuilt();
-  return {};
+bool LivesSomewhere(const Ref<JsonObject>& row) { return row->Int("place") > 0; }
+}  // namespace
+
+// Names and faces.
+
+void RoleSystem::BuildNamePools() {
+  surnames.clear();
+  givenNames.clear();
+  icons.clear();
+  sharedLines.clear();
+  std::unordered_set<std::string> known, lines;
+  auto add = [&](std::vector<NamePart>& pool, const char* kind, NamePart part) {
+    if (!part.chinese.empty() && known.insert(kind + part.chinese).second) pool.push_back(std::move(part));
+  };
+  auto table = C::Table("role");
+  if (!table) return;
+  for (auto [id, value] : table->Each()) {
+    auto row = value.To<JsonObject>();
+    if (!row || !LivesSomewhere(row)) continue;
+    auto [surname, given] = PartName(ConfigRowUtil::GetNameIn(Language::ChineseSimplified, row), FirstName(row));
+    auto [surname2, given2] = PartName(ConfigRowUtil::GetNameIn(Language::English, row), FirstName(row));
+    add(surnames, "1", {surname, surname2});
+    add(givenNames, "2", {given, given2});
+    icons.push_back(row->Int("icon"));
+    for (auto& line : Split(row->Text("talk"), ";"))
+      if (!lines.insert(line).second) sharedLines.insert(line);
+  }
+}
+
+void RoleSystem::SetRandomName(const Ref<JsonObject>& row) {
+  const NamePart &family = OneOf(surnames), &given = OneOf(givenNames);
+  row->Set("first_name", family.chinese);
+  ConfigRowUtil::SetName(row, family.chinese + given.chinese, family.english + " " + given.english);
 }
 
 std::string RoleSystem::RandomName() {
-  NotBuilt();
-  return {};
+  auto row = Make<JsonObject>();
+  SetRandomName(row);
+  return ConfigRowUtil::GetName(row);
+}
+
+void RoleSystem::SetFamilyName(const Ref<JsonObject>& row, Role* parent) {
+  auto of = parent->ConfigRow();
+  auto parts = [&](int language) {
+    std::string name = parent->customName.empty() ? ConfigRowUtil::GetNameIn(language, of) : parent->customName;
+    return std::pair(PartName(name, FirstName(of)).first,
+                     PartName(ConfigRowUtil::GetNameIn(language, row), FirstName(row)).second);
+  };
+  auto [family, given] = parts(Language::ChineseSimplified);
+  auto [family2, given2] = parts(Language::English);
+  row->Set("first_name", family);
+  ConfigRowUtil::SetName(row, family + given, family2 + " " + given2);
 }
 
 std::string RoleSystem::RandomIcon(int sex) {
-  NotBuilt();
-  return {};
+  std::vector<int> fitting;
+  for (int icon : icons)
+    if (sex == RoleSex::Male ? icon < 100 : icon > 100) fitting.push_back(icon);
+  return fitting.empty() ? "" : std::to_string(OneOf(fitting));
 }
 
-void RoleSystem::CheckPlayerPower() { NotBuilt(); }
+// Rows of their own.
+
+int RoleSystem::NewRandomRoleId() {
+  // After thousands of people the ids of those who are long gone come round again.
+  for (int tries = 0; tries < kIds; ++tries) {
+    int id = randomRoleStartId - randomRoleId++ % kIds;
+    std::string text = std::to_string(id);
+    if (randomRows.Has(text) || roles.Has(text)) continue;
+    frames.Remove(text);
+    return id;
+  }
+  throw std::runtime_error("the country is full");
+}
+
+void RoleSystem::AddRandomRow(const Ref<JsonObject>& row) {
+  randomRows[row->Text("id")] = row;
+  byPower.clear();
+}
+
+Ref<JsonObject> RoleSystem::CopyRoleData(const Ref<JsonObject>& row) {
+  auto copy = row->Copy();
+  copy->Set("id", NewRandomRoleId());
+  AddRandomRow(copy);
+  return copy;
+}
+
+Found<Role> RoleSystem::CopyRole(const Ref<JsonObject>& row, GameCallback change) {
+  auto copy = CopyRoleData(row);
+  if (change) change({copy});
+  byPower.clear();
+  return GetRole(copy->Text("id"));
+}
+
+Found<Role> RoleSystem::RandomRole(Role* like, float factor) {
+  auto row = RandomRoleConfig(like, factor);
+  return row ? GetRole(row->Text("id")) : nullptr;
+}
+
+Ref<JsonObject> RoleSystem::RandomRoleConfig(Role* like, float factor) {
+  return RandomRoleConfig(TruncateLong(static_cast<float>(like->Power()) * factor), "", like);
+}
+
+Ref<JsonObject> RoleSystem::FindModel(int power, const std::string& placeId) {
+  auto near = [&](const Ref<JsonObject>& row) {
+    return std::abs(static_cast<float>(row->Long("power") - power)) <= static_cast<float>(power) * 0.3f;
+  };
+  auto find = [&](auto accepts) {
+    return FindRoles([&](auto& row) { return LivesSomewhere(row) && ConfigRowUtil::IsAdult(row) && accepts(row); });
+  };
+  if (power < monsterMaxPower) {
+    auto rows = find([&](auto& row) { return near(row) || (power < 2000 && row->Int("power") < 5000); });
+    if (!rows.empty()) return OneOf(rows);
+  }
+  auto rows = GetPlaceRoles(placeId, false);
+  std::erase_if(rows, [](auto& row) { return !ConfigRowUtil::IsAdult(row); });
+  if (rows.empty())
+    rows = find([&](auto& row) {
+      const int has = row->Int("power");
+      return near(row) || (power < 2000 && has < 5000) || (power > 100000 && has > 800000);
+    });
+  if (rows.empty()) rows = find([](auto&) { return true; });
+  if (rows.size() > 3) rows.resize(3);
+  return rows.empty() ? nullptr : OneOf(rows);
+}
+
+Ref<JsonObject> RoleSystem::RandomRoleConfig(int64_t wanted, const std::string& placeId, Role* like) {
+  const int power = GameUtil::CapToInt(wanted, true);
+  std::string place = like ? like->ConfigRow()->Text("place") : placeId;
+  if (place.empty() || place == "0") place = RandomPlace();
+  auto model = like ? like->ConfigRow() : FindModel(power, place);
+  if (!model) return nullptr;
+  Ref<Role> role = like ? like : GetRole(model->Text("id")).Get();
+
+  auto row = CopyRoleData(model);
+  SetRandomName(row);
+  row->Set("place", place);
+  row->Set("power", power);
+  // What it takes over gives it what a fresh model has from its things; its columns give the rest.
+  auto fresh = GetRoleFrame(model->Text("id"));
+  const int has = role->Power();
+  const double ratio = has > 0 ? static_cast<double>(power) / has : 1;
+  auto column = [&](const ::Name& key) {
+    const int64_t given = fresh ? static_cast<int64_t>(fresh->GetInt(key)) - model->Int(key) : 0;
+    row->Set(key, GameUtil::CapToInt(TruncateLong(ratio * role->GetInt(key)) - given, true));
+  };
+  for (const ::Name& key : BaseBattleObject::BaseKeys) column(key);
+  column("fpmax");
+
+  const int sex = Common::Rand(2);
+  row->Set("sex", sex);
+  if (auto icon = RandomIcon(sex); !icon.empty()) row->Set("icon", icon);
+  const int modelPower = model->Int("power");
+  float rate = modelPower < 1 ? 0 : model->Float("money") / static_cast<float>(modelPower);
+  if (!(rate > 0)) rate = 0.1f;
+  row->Set("money", GameUtil::CapToInt(TruncateLong(rate * static_cast<float>(power)), true));
+  row->Set("good", Common::Rand(2) == 1 ? power / -100 : power / 100);
+
+  // What is said of the model is not true of somebody else, nor does he speak of his own affairs.
+  row->Remove("note");
+  row->Set("desc", "");
+  auto lines = Split(model->Text("talk"), ";");
+  std::erase_if(lines, [&](auto& line) { return !sharedLines.contains(line); });
+  if (!lines.empty()) row->Set("talk", Join(";", lines));
+  byPower.clear();
+  return row;
+}
+
+// Keeping the country peopled.
+
+void RoleSystem::CheckPlayerPower() {
+  if (monsterMaxPower == -1) monsterMaxPower = kFirstBound;
+  const int64_t power = player()->Power();
+  if (monsterMaxPower >= power || !PlaceSystem::active || PlaceSystem::active->PlaceIds().empty()) return;
+
+  const Ids places = PlaceSystem::active->PlaceIds();
+  const auto order = Common::DrawIndices(static_cast<int>(places.size()));
+  const int64_t bound = TruncateLong(static_cast<double>(power) * 1.5), step = (bound - monsterMaxPower) / kBatch;
+  for (int i = 0; i < kBatch; ++i) RandomRoleConfig(monsterMaxPower + (i + 1) * step, places[order[i % order.size()]]);
+  monsterMaxPower = bound;
+
+  Ids unknown;
+  for (auto [id, row] : randomRows.Each())
+    if (CanRemoveRole(row)) unknown.push_back(id.Str());
+  if (unknown.size() <= kManyUnknown) return;
+  unknown.resize(kForgottenAtOnce);
+  for (auto& id : unknown) RemoveRole(id);
+}
 
 bool RoleSystem::CanRemoveRole(const Ref<JsonObject>& row, const std::string& tid) {
-  NotBuilt();
-  return {};
+  const std::string id = tid.empty() ? row->Text("id") : tid, place = row->Text("place");
+  if (place == "-4" || place == "0") return false;  // a monster of a dungeon; what a place owns hangs on its own role
+  if (GameEventSystem::active && GameEventSystem::active->GetVarString("7013") == id) return false;
+  return !IsInPlayerPlace(id) && !IsPlayerClose(id) && !player()->FindFightAppoint(id, kMaxInt);
 }
 
-void RoleSystem::BuildNamePools() { NotBuilt(); }
+bool RoleSystem::IsInPlayerPlace(const std::string& roleId) {
+  auto player = active->player();
+  if (!PlaceSystem::IsPlaceNew(player->ClassId())) return false;
+  auto place = player->ClassPlace();
+  return place && (place->HasMember(roleId) || place->PlaceRoleId() == roleId);
+}
+
+bool RoleSystem::IsPlayerClose(const std::string& roleId) {
+  auto player = active->player();
+  if (player->InTeam(roleId)) return true;
+  return RelationSystem::active &&
+         RelationText::HasCloseRelation(RelationSystem::active->GetSpecialRelation(player->tid, roleId));
+}

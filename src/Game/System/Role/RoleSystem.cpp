@@ -1,163 +1,287 @@
 #include "Game/System/Role/RoleSystem.h"
 
-#include "Framework/Common/NotBuilt.h"
-#include "Game/Common/C.h"
+#include <set>
+
+#include "Engine/Core/Log.h"
+#include "Framework/Common/Common.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Common/ModUtil.h"
+#include "Game/Common/StringUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/Role/RoleFactory.h"
+#include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(RoleSystem, GameSystem)
-
-Found<Role> RoleSystem::GetRole(const std::string& id) {
-  NotBuilt();
-  return {};
-}
-
-Found<Role> RoleSystem::GetRoleCreated(const std::string& id) {
-  NotBuilt();
-  return {};
-}
-
-Found<Role> RoleSystem::GetRoleTid(const std::string& tid) {
-  NotBuilt();
-  return {};
-}
-
-void RoleSystem::AddRole(Role* role) { NotBuilt(); }
-
-Found<Role> RoleSystem::GetRoleFrame(const std::string& tid) {
-  NotBuilt();
-  return {};
-}
-
-void RoleSystem::RemoveRole(const std::string& id) { NotBuilt(); }
-
-void RoleSystem::RemoveRole(Role* role) { NotBuilt(); }
-
-void RoleSystem::RemoveRoleTid(const std::string& tid) { NotBuilt(); }
-
-bool RoleSystem::IsRoleRemoving(const std::string& id) {
-  NotBuilt();
-  return {};
-}
-
-Ref<JsonObject> RoleSystem::GetRoleData(const std::string& tid) {
-  for (auto& row : randomRoleData)
-    if (row->Text("id") == tid) return row;
-  return C::Table("role", tid);
-}
-
-bool RoleSystem::HasRoleData(const std::string& tid) {
-  NotBuilt();
-  return {};
-}
-
-bool RoleSystem::IsRoleRandom(const std::string& tid) {
-  NotBuilt();
-  return {};
-}
-
-const Rows& RoleSystem::AllRoleData() {
-  NotBuilt();
-  static Rows none;
-  return none;
-}
-
-Rows RoleSystem::AllHumanData() {
-  NotBuilt();
-  return {};
-}
-
-Rows RoleSystem::FindRoles(const std::function<bool(const Ref<JsonObject>&)>& accepts) {
-  NotBuilt();
-  return {};
-}
-
-Rows RoleSystem::GetPlaceRoles(const std::string& placeId, bool withMasters) {
-  NotBuilt();
-  return {};
-}
-
-Ids RoleSystem::GetRoles(const std::string& id) {
-  NotBuilt();
-  return {};
-}
-
-std::vector<Ref<Role>>& RoleSystem::GetRoles(Place* place, std::vector<Ref<Role>>& list) {
-  NotBuilt();
-  static std::vector<Ref<Role>> none;
-  return none;
-}
-
-bool RoleSystem::CheckRoleToClass(const Ref<JsonObject>& row, const std::string& placeId, int minStar, int maxStar) {
-  NotBuilt();
-  return {};
-}
-
-std::vector<Ref<Role>> RoleSystem::GetRolesToClass(Place* place, int count, int minStar, int maxStar) {
-  NotBuilt();
-  return {};
-}
-
-bool RoleSystem::IsInPlayerPlace(const Ref<JsonObject>& row) {
-  NotBuilt();
-  return {};
-}
-
-bool RoleSystem::IsPlayerClose(const std::string& roleId) {
-  NotBuilt();
-  return {};
-}
-
-void RoleSystem::SetRoleNeedSave(const std::string& tid) { NotBuilt(); }
-
-bool RoleSystem::RoleNeedSave(Role* role) {
-  NotBuilt();
-  return {};
-}
-
-std::string RoleSystem::Dump() {
-  NotBuilt();
-  return {};
-}
 
 void RoleSystem::_Init() {
   GameSystem::_Init();
   Name = "role";
+  BuildNamePools();
   active = this;
 }
 
-void RoleSystem::_UpdateRound() {
-  NotBuilt();
-  GameSystem::_UpdateRound();
+void RoleSystem::OnAwake() {
+  GameSystem::OnAwake();
+  handle("role_set_thing", {this, &RoleSystem::OnRoleSetThing});
 }
 
-void RoleSystem::_Stop() {
-  NotBuilt();
-  GameSystem::_Stop();
+Ref<Role> RoleSystem::MakeRole(const std::string& tid, const Ref<JsonObject>& row) {
+  // A random person is one whatever its row says of its place.
+  auto role = IsRoleRandom(tid) ? Make<Role>() : RoleFactory::Create(tid);
+  role->tid = tid;
+  role->SetConfigRow(row);
+  return role.Get();
+}
+
+void RoleSystem::SetAsPlayer(Role* role) {
+  SetPlayer(role);
+  role->IsPlayer = true;
+}
+
+Found<Role> RoleSystem::GetRole(const std::string& id) {
+  if (auto* role = roles.Find(id)) return role->Get();
+  if (stopping || Value(id).ToInt() < 0) return nullptr;
+  auto row = GetRoleData(id);
+  if (!row) return nullptr;
+
+  auto role = MakeRole(id, row);
+  role->AssignKey();
+  if (g && g->Over()) {  // the next life must not find it
+    strays.push_back(role);
+  } else {
+    roles[role->id] = role;
+    if (g && id == GameUtil::PlayerId) SetAsPlayer(role.Get());
+  }
+  role->Init();
+  Common::Emit("role_init", {role});
+  return role.Get();
+}
+
+Found<Role> RoleSystem::GetRoleCreated(const std::string& id) { return roles.Get(id).Get(); }
+
+Found<Role> RoleSystem::GetRoleTid(const std::string& tid) {
+  if (auto* role = roles.Find(tid); role && (*role)->tid == tid) return role->Get();
+  for (auto [id, role] : roles.Each())
+    if (role->tid == tid) return role.Get();
+  return GetRole(tid);
+}
+
+void RoleSystem::AddRole(Role* role) { roles[role->id] = role; }
+
+Found<Role> RoleSystem::GetRoleFrame(const std::string& tid) {
+  if (auto* frame = frames.Find(tid)) return frame->Get();
+  auto row = GetRoleData(tid);
+  if (!row) return nullptr;
+  auto frame = Make<Role>();
+  frame->tid = frame->id = tid;
+  frame->SetConfigRow(row);
+  frame->SetRoleFrame(frame.Get());
+  frames[tid] = frame;
+  frame->Init();
+  return frame.Get();
+}
+
+// Removal.
+
+void RoleSystem::RemoveRole(const std::string& id) {
+  if (IsRoleRemoving(id)) return;
+  removing.push_back(id);
+  if (!removeRoutine || !removeRoutine->Running()) removeRoutine = StartRoutine(RemoveRoleRoutine());
+}
+
+void RoleSystem::RemoveRole(Role* role) { roles.Remove(role->id); }
+
+void RoleSystem::RemoveRoleTid(const std::string& tid) {
+  for (auto [id, role] : roles.Each())
+    if (role->tid == tid) RemoveRole(id.Str());
+}
+
+bool RoleSystem::IsRoleRemoving(const std::string& id) {
+  return std::find(removing.begin(), removing.end(), id) != removing.end();
+}
+
+Routine RoleSystem::RemoveRoleRoutine() {
+  co_await EndOfFrame();
+  for (size_t i = 0; i < removing.size(); ++i) {  // a listener may ask for more
+    std::string id = removing[i];
+    Guarded([&] { _RemoveRole(id); }, "removal of role " + id);
+  }
+  removing.clear();
+}
+
+void RoleSystem::_RemoveRole(const std::string& id) {
+  for (auto [key, leader] : roles.Each()) {
+    if (!leader->InTeam(id)) continue;
+    std::erase(leader->Team(), id);
+    leader->RemoveSeat(id);
+  }
+  auto role = GetRoleCreated(id);
+  auto row = role ? role->ConfigRow() : randomRows.Get(id);
+  Common::Emit("role_remove", {id, row});
+  if (row) {
+    std::string tid = row->Text("id");
+    if (randomRows.Remove(tid))
+      oldFrames.push_back(tid);
+    else
+      gone.insert(tid);
+    byPower.clear();
+  }
+  roles.Remove(id);
+}
+
+void RoleSystem::OnRoleSetThing(Args& args) {
+  auto thing = args.size() > 1 && args[0].ToObject() ? args[1].To<Thing>() : nullptr;
+  if (!thing || thing->type != ThingType::Role) return;
+  auto role = As<Role>(thing);
+  if (!role) return;
+  if (role->count < 1)
+    RemoveRole(role.Get());
+  else
+    AddRole(role.Get());
+}
+
+// Years.
+
+void RoleSystem::_UpdateRound() {
+  GameSystem::_UpdateRound();
+  for (auto& tid : std::exchange(oldFrames, {}))
+    if (!randomRows.Has(tid)) frames.Remove(tid);
+
+  std::vector<SharedText> ids;  // who comes during the year waits for the next one
+  ids.reserve(roles.Size());
+  for (auto [id, role] : roles.Each()) ids.push_back(id);
+  auto pass = [&](void (Role::*step)()) {
+    for (auto& id : ids)
+      if (Ref<Role> role = roles.Get(id))
+        Guarded([&] { (role.Get()->*step)(); }, [&] { return "the year of role " + id.Str(); });
+  };
+  pass(&Role::PreRoundUpdate);
+  pass(&Role::PostRoundUpdate);
+}
+
+void RoleSystem::ResetFought() {
+  for (auto [id, role] : roles.Each()) role->SetFought(false);
+}
+
+// The record.
+
+void RoleSystem::SetRoleNeedSave(const std::string& tid) { needSaveTids.insert(tid); }
+
+bool RoleSystem::RoleNeedSave(Role* role) {
+  int n = Value(role->tid).ToInt();
+  // Nobody could make a role again whose key is not its id.
+  return (n > randomRoleStartId && n < 100000) || role->id != role->tid || needSaveTids.contains(role->tid) ||
+         role->NeedSave();
 }
 
 std::string RoleSystem::Serialize(Ref<JsonObject> json) {
-  NotBuilt();
-  return GameSystem::Serialize(json);
+  auto target = json ? json : Make<JsonObject>();
+  GameSystem::Serialize(target);
+  auto records = Make<JsonObject>();
+  for (auto [id, role] : roles.Each()) {
+    if (!RoleNeedSave(role.Get())) continue;
+    auto record = Make<JsonObject>();
+    role->Save(record);
+    records->Set(id, record);
+  }
+  target->Set("roles", records);
+  needSaveTids.clear();
+
+  auto list = [](const auto& items) {
+    auto array = Make<JsonArray>();
+    for (auto& item : items) array->Add(item);
+    return array;
+  };
+  target->Set("rolesRandom", list(RandomRoleData()));
+  target->Set("monsterMaxPower", monsterMaxPower);
+  target->Set("randomRoleId", randomRoleId);
+  if (!removing.empty()) target->Set("remove", list(removing));
+  if (!gone.empty()) target->Set("gone", list(std::set(gone.begin(), gone.end())));
+  return json ? "" : Json::Write(target);
 }
 
 void RoleSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
-  NotBuilt();
-  GameSystem::Deserialize(text, json);
+  auto source = json ? json : Json::ParseObject(text);
+  auto rows = source ? source->Array("rolesRandom") : nullptr;
+  auto records = source ? source->Object("roles") : nullptr;
+  if (!rows || !records) throw std::runtime_error("the record has no roles");
+
+  Forget();
+  for (auto& row : *rows)
+    if (auto object = row.To<JsonObject>()) AddRandomRow(object);
+  monsterMaxPower = source->Long("monsterMaxPower");
+  randomRoleId = source->Int("randomRoleId");
+  if (auto ids = source->Array("gone"))
+    for (auto& id : *ids) gone.insert(id.ToStr());
+  try {
+    LoadRoles(records);
+  } catch (...) {
+    Forget();  // a new life begins instead
+    throw;
+  }
+  GameSystem::Deserialize(text, source);
+  for (auto [id, role] : roles.Each()) role->MarkTeamLeader();
+  if (auto ids = source->Array("remove"))
+    for (auto& id : *ids) RemoveRole(id.ToStr());
 }
 
-void RoleSystem::OnAwake() {
-  NotBuilt();
-  GameSystem::OnAwake();
+void RoleSystem::LoadRoles(const Ref<JsonObject>& records) {
+  // All of them first: a record may name another role, which must be the one that is loaded and not a fresh one.
+  for (auto [id, value] : records->Each()) {
+    auto record = value.To<JsonObject>();
+    if (!record) continue;
+    const bool player = id.View() == GameUtil::PlayerId;
+    if (player) record->Set("tid", id);
+    std::string tid = record->Text("tid");
+    auto row = GetRoleData(tid);
+    if (!row) continue;
+    auto role = MakeRole(tid, row);
+    role->id = id.Str();
+    role->BaseObject::Init();  // its row is not applied: the record says what it is
+    if (player && g) SetAsPlayer(role.Get());
+    roles.At(id) = role;
+  }
+  for (auto [id, role] : roles.Each()) {
+    auto record = records->Object(id);
+    if (!record) continue;  // made because somebody's record names it
+    role->Load("", record);
+  }
 }
 
-void RoleSystem::UpdateAllRoleData() { NotBuilt(); }
-
-void RoleSystem::ResetFought() { NotBuilt(); }
-
-Routine RoleSystem::RemoveRoleRoutine() {
-  NotBuilt();
-  return {};
+void RoleSystem::_Stop() {
+  GameSystem::_Stop();
+  stopping = true;
+  Guarded(
+      [&] {
+        for (auto [id, role] : roles.Each()) role->OnDispose();
+      },
+      "the end of all roles");
+  Forget();
+  stopping = false;
 }
 
-void RoleSystem::_RemoveRole(const std::string& id) { NotBuilt(); }
+void RoleSystem::Forget() {
+  roles.Clear();
+  frames.Clear();
+  strays.clear();
+  randomRows.Clear();
+  byPower.clear();
+  gone.clear();
+  needSaveTids.clear();
+  removing.clear();
+  oldFrames.clear();
+  randomRoleId = 0;
+  monsterMaxPower = -1;
+}
 
-void RoleSystem::OnRoleSetThing(Args& args) { NotBuilt(); }
+std::string RoleSystem::Dump() {
+  int random = 0;
+  for (auto [id, role] : roles.Each()) random += IsRoleRandom(role->tid);
+  StringUtil::StringArray lines;
+  for (auto [name, n] : {std::pair<const char*, size_t>{"randData", randomRows.Size()},
+                         {"randRole", random},
+                         {"roles", roles.Size()},
+                         {"randId", randomRoleId}})
+    lines.Add(name, std::to_string(n), "=");
+  return lines.Join("\n");
+}

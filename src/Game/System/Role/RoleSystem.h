@@ -1,8 +1,14 @@
 // All roles of the country: those of table "role", and the people that chance makes. Ids from 99001 on are configured
 // roles, below that random ones; "99998" is the player.
 //
-// RoleSystem.cpp holds the registry, RandomRoles.cpp how people are made and forgotten.
+// A role is made when somebody asks for it, with dice that belong to its id in this life: so a role that nothing has
+// happened to need not be saved, and is the same when it is made again.
+//
+// RoleSystem.cpp holds the roles, their years and their record, RoleRows.cpp who is where, RandomRoles.cpp how people
+// are made and forgotten.
 #pragma once
+#include <unordered_set>
+
 #include "Game/Entity/BaseObject.h"
 #include "GameFramework/Small/GameSystem.h"
 
@@ -31,11 +37,11 @@ class RoleSystem : public GameSystem {
   bool IsRoleRemoving(const std::string& id);
   bool Stopping() { return stopping; }
 
-  // Rows, by power.
+  // Rows, by power. Lists are new ones.
   Ref<JsonObject> GetRoleData(const std::string& tid);
   bool HasRoleData(const std::string& tid);
   static bool IsRoleRandom(const std::string& tid);
-  const Rows& AllRoleData();
+  Rows AllRoleData();
   Rows AllHumanData();
   Rows FindRoles(const std::function<bool(const Ref<JsonObject>&)>& accepts);
   static Rows GetPlaceRoles(const std::string& placeId, bool withMasters);
@@ -45,29 +51,32 @@ class RoleSystem : public GameSystem {
   std::vector<Ref<Role>>& GetRoles(Place* place, std::vector<Ref<Role>>& list);
   bool CheckRoleToClass(const Ref<JsonObject>& row, const std::string& placeId, int minStar, int maxStar);
   std::vector<Ref<Role>> GetRolesToClass(Place* place, int count, int minStar, int maxStar);
-  static bool IsInPlayerPlace(const Ref<JsonObject>& row);
-  static bool IsPlayerClose(const std::string& roleId);
 
   // Which roles are written into the next record.
   void SetRoleNeedSave(const std::string& tid);
   bool RoleNeedSave(Role* role);
   std::string Dump();
 
-  // People that chance makes: like another role, or of a power, living at a place.
+  // People that chance makes: like another role, or of a power, living at a place. None when there is nobody to model
+  // them on.
   Ref<JsonObject> RandomRoleConfig(int64_t power, const std::string& placeId, Role* like = nullptr);
   Ref<JsonObject> RandomRoleConfig(Role* like, float factor);
   Found<::Role> RandomRole(Role* like, float factor);
   Ref<JsonObject> CopyRoleData(const Ref<JsonObject>& row);
   Found<::Role> CopyRole(const Ref<JsonObject>& row, GameCallback change = nullptr);  // which may change the new row
   std::string RandomName();
+  // A child has the family name of its parent.
+  static void SetFamilyName(const Ref<JsonObject>& row, Role* parent);
   std::string RandomIcon(int sex);
-  int NewRandomRoleId() { return randomRoleStartId - randomRoleId++; }
+  int NewRandomRoleId();
   int RandomRoleId() { return randomRoleId++; }
-  Rows& RandomRoleData() { return randomRoleData; }
+  Rows RandomRoleData();
   int64_t MonsterMaxPower() { return monsterMaxPower; }
   // Keeps the country peopled as the player grows, and forgets those whom nobody knows.
   void CheckPlayerPower();
-  bool CanRemoveRole(const Ref<JsonObject>& row, const std::string& tid);
+  bool CanRemoveRole(const Ref<JsonObject>& row, const std::string& tid = "");
+  static bool IsInPlayerPlace(const std::string& roleId);
+  static bool IsPlayerClose(const std::string& roleId);
 
   void _Init() override;
   void _UpdateRound() override;
@@ -76,17 +85,35 @@ class RoleSystem : public GameSystem {
   void Deserialize(const std::string& text, Ref<JsonObject> json) override;
 
  protected:
+  struct NamePart {  // in both languages
+    std::string chinese, english;
+  };
+
   void OnAwake() override;
-  void UpdateAllRoleData();
   void ResetFought();
   Routine RemoveRoleRoutine();
   void _RemoveRole(const std::string& id);
   void OnRoleSetThing(Args& args);
   void BuildNamePools();
+  void SetRandomName(const Ref<JsonObject>& row);
+  Ref<JsonObject> FindModel(int power, const std::string& placeId);
+  void AddRandomRow(const Ref<JsonObject>& row);
+  Ref<::Role> MakeRole(const std::string& tid, const Ref<JsonObject>& row);
+  void SetAsPlayer(::Role* role);
+  void LoadRoles(const Ref<JsonObject>& records);
+  void Forget();  // this life
 
-  OrderedMap<Ref<Role>> roles, frames;
-  Rows allRoleData, randomRoleData;
-  Ids surnames, givenNames, icons, needSaveTids, removing;
+  OrderedMap<Ref<::Role>> roles, frames;
+  std::vector<Ref<::Role>> strays;         // made after the life was over
+  OrderedMap<Ref<JsonObject>> randomRows;  // by id, the oldest first
+  Rows byPower;                            // what can be searched; empty when it has to be gathered again
+  std::vector<NamePart> surnames, givenNames;
+  std::vector<int> icons;                       // as often as people have them
+  std::unordered_set<std::string> sharedLines;  // what more than one person says
+  std::unordered_set<std::string> gone;         // configured people who were removed in this life
+  std::unordered_set<std::string> needSaveTids;
+  Ids removing, oldFrames;  // frames of removed roles, which serve until the next year
+  Ref<RunningRoutine> removeRoutine;
   int randomRoleId = 0;
   int64_t monsterMaxPower = -1;  // up to which people have been made
   bool stopping = false;

@@ -1,0 +1,136 @@
+#include "Engine/Core/Numbers.h"
+#include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/ModUtil.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Relation/RoleRelation.h"
+#include "Game/System/Role/RoleSystem.h"
+
+namespace {
+// Whom a place shows beside its own people: how many, by their power in percent of the player's.
+struct Band {
+  int from, to, count;
+};
+constexpr Band kBands[]{{0, 50, 2}, {50, 70, 2}, {70, 100, 2}, {100, 130, 1}, {130, 200, 1}, {200, 400, 1}};
+constexpr size_t kShownOfPlace = 7;
+
+constexpr int kFirstSearched = 100001;  // configured people from here on can be searched
+
+void StrongestFirst(Rows& rows) {
+  std::stable_sort(rows.begin(), rows.end(),
+                   [](const auto& a, const auto& b) { return a->Int("power") > b->Int("power"); });
+}
+}  // namespace
+
+bool RoleSystem::IsRoleRandom(const std::string& tid) { return ModUtil::IdNumber(tid) <= randomRoleStartId; }
+
+Ref<JsonObject> RoleSystem::GetRoleData(const std::string& tid) {
+  if (auto* row = randomRows.Find(tid)) return *row;
+  return IsRoleRandom(tid) ? nullptr : C::Table("role", tid);  // a random person may be gone, which is no mistake
+}
+
+bool RoleSystem::HasRoleData(const std::string& tid) {
+  return IsRoleRandom(tid) ? randomRows.Has(tid) : C::FindRow("role", tid) != nullptr;
+}
+
+Rows RoleSystem::RandomRoleData() {
+  Rows rows;
+  for (auto [id, row] : randomRows.Each()) rows.push_back(row);
+  return rows;
+}
+
+Rows RoleSystem::AllRoleData() {
+  if (!byPower.empty()) return byPower;
+  struct Entry {
+    int power, id;
+    Ref<JsonObject> row;
+  };
+  std::vector<Entry> entries;
+  auto add = [&](Ref<JsonObject> row, int id) { entries.push_back({row->Int("power"), id, std::move(row)}); };
+  if (auto table = C::Table("role"))
+    for (auto [id, row] : table->Each())
+      if (int n = ModUtil::IdNumber(id); n >= kFirstSearched && !gone.contains(id.Str())) add(row.To<JsonObject>(), n);
+  for (auto [id, row] : randomRows.Each()) add(row, ModUtil::IdNumber(id));
+  // Whatever was added when: the order decides who is drawn, and must be the same after loading.
+  std::stable_sort(entries.begin(), entries.end(),
+                   [](const Entry& a, const Entry& b) { return std::pair(a.power, a.id) < std::pair(b.power, b.id); });
+  for (auto& entry : entries) byPower.push_back(std::move(entry.row));
+  return byPower;
+}
+
+Rows RoleSystem::FindRoles(const std::function<bool(const Ref<JsonObject>&)>& accepts) {
+  Rows found = AllRoleData();
+  std::erase_if(found, [&](const Ref<JsonObject>& row) { return !accepts(row); });
+  return found;
+}
+
+Rows RoleSystem::AllHumanData() {
+  return FindRoles([](auto& row) { return row->Int("place") > 0; });
+}
+
+Rows RoleSystem::GetPlaceRoles(const std::string& placeId, bool withMasters) {
+  auto rows = active->FindRoles([&](auto& row) {
+    return row->Text("place") == placeId || (row->Text("home") == placeId && Role::KindOfRow(row) != RoleKind::Pet);
+  });
+  auto player = active->g ? active->player() : nullptr;
+  auto book =
+      withMasters && player && RelationSystem::active ? RelationSystem::active->GetRelation(player->tid) : nullptr;
+  if (book)
+    for (auto& id : book->GetRoleIds(RoleFeel::Master))
+      if (auto row = Role::RoleConfig(id); row && row->Text("place") == placeId) rows.push_back(row);
+  StrongestFirst(rows);
+  return rows;
+}
+
+Ids RoleSystem::GetRoles(const std::string& id) {
+  auto n = ParseWhole(id);
+  if (!n || *n < 0 || *n > 99) return {id};
+  Ids ids;
+  for (auto& row : GetPlaceRoles(id, true)) ids.push_back(row->Text("id"));
+  return ids;
+}
+
+std::vector<Ref<Role>>& RoleSystem::GetRoles(Place* place, std::vector<Ref<Role>>& list) {
+  CheckPlayerPower();
+  ResetFought();
+  Rows rows = GetPlaceRoles(place->tid, false);
+  if (rows.size() > kShownOfPlace) rows.resize(kShownOfPlace);
+  const int64_t power = player()->Power();
+  for (const Band& band : kBands) {
+    const int64_t min = band.from * power / 100, max = band.to * power / 100;
+    auto others = FindRoles([&](auto& row) {
+      const int has = row->Int("power");
+      return row->Int("place") > 0 && has >= min && has <= max;
+    });
+    for (int i : Common::DrawIndices(static_cast<int>(others.size()), band.count))
+      if (std::find(rows.begin(), rows.end(), others[i]) == rows.end()) rows.push_back(others[i]);
+  }
+  StrongestFirst(rows);
+  // Making somebody may bring others to ask who is here.
+  std::vector<Ref<Role>> present;
+  for (auto& row : rows)
+    if (Ref<Role> role = GetRole(row->Text("id"))) present.push_back(role);
+  list = std::move(present);
+  return list;
+}
+
+bool RoleSystem::CheckRoleToClass(const Ref<JsonObject>& row, const std::string& placeId, int minStar, int maxStar) {
+  auto role = GetRoleCreated(row->Text("id"));
+  if (role && role->ClassId() == placeId) return false;
+  const int star = row->Int("star");
+  return star >= minStar && star < maxStar && row->Int("place") > 0 && row->Text("place") != placeId &&
+         ConfigRowUtil::IsAdult(row);
+}
+
+std::vector<Ref<Role>> RoleSystem::GetRolesToClass(Place* place, int count, int minStar, int maxStar) {
+  auto rows = FindRoles([&](auto& row) { return CheckRoleToClass(row, place->tid, minStar, maxStar); });
+  std::vector<Ref<Role>> drawn;
+  for (int i : Common::DrawIndices(static_cast<int>(rows.size()), count))
+    if (Ref<Role> role = GetRole(rows[i]->Text("id"))) drawn.push_back(role);
+  std::stable_sort(drawn.begin(), drawn.end(), [](auto& a, auto& b) { return a->Star() > b->Star(); });
+  return drawn;
+}

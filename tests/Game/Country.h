@@ -1,0 +1,42 @@
+// A running life with the roles of the country, without any other system.
+#pragma once
+#include "Engine/Platform/Assets.h"
+#include "Engine/Scene/MainLoop.h"
+#include "Engine/Scene/Scenes.h"
+#include "Framework/Common/Common.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Small/GameSmall.h"
+#include "tests/Game/Tables.h"
+
+struct CountryTest : TablesTest {
+  // The tables of the game itself.
+  static void RealTables() {
+    auto tables = Make<JsonObject>();
+    for (const char* name : {"role", "thing", "global", "lang", "role_star", "five_elements", "level_ratio",
+                             "star_ratio", "quality_ratio", "place"})
+      tables->Set(std::string(name), Json::Parse(*Assets::Read("Config/" + std::string(name) + ".json"), name));
+    C::UseTables(tables);
+  }
+  void Begin() {
+    Common::SetTextRows([](std::string_view id, bool) { return C::FindRow("lang", id); });
+    auto object = SceneObject::New("life");
+    game = object->Add<GameSmall>();
+    GameBase::active = game;
+    game->Started = true;
+    game->seed = 7;
+    roles = object->Add<RoleSystem>();
+    roles->g = game;
+    roles->_Init();
+  }
+  void TearDown() override {
+    Scenes::Clear();
+    Common::SetTextRows(nullptr);
+    TablesTest::TearDown();
+  }
+  static void Frame() { MainLoop::Step(0.02); }
+
+  Ref<GameSmall> game;
+  Ref<RoleSystem> roles;
+};
