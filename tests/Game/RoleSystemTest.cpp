@@ -1,5 +1,6 @@
 #include "Game/System/Role/RoleSystem.h"
 
+#include <regex>
 #include <set>
 
 #include "Engine/Core/Dice.h"
@@ -215,4 +216,44 @@ TEST_F(RoleSystemTest, TheCountryGrowsWithThePlayerAndForgets) {
   for (size_t i = 1; i < here.size(); ++i)
     EXPECT_GE(here[i - 1]->ConfigRow()->Int("power"), here[i]->ConfigRow()->Int("power"));
   places->PlaceIds().clear();
+}
+
+// Whoever is not saved is made again, and must not have become somebody else.
+TEST_F(RoleSystemTest, EverybodyIsTheSameAfterLoading) {
+  RealTables();
+  roles->_Init();
+  std::vector<Role*> people{roles->GetRole("99998")};
+  for (auto& row : roles->AllRoleData()) people.push_back(roles->GetRole(row->Text("id")));
+  EXPECT_GE(people.size(), 121u);
+  for (int i = 0; i < 500; ++i)
+    people.push_back(roles->GetRole(roles->RandomRoleConfig(100 << i % 15, std::to_string(i % 28 + 1))->Text("id")));
+  for (size_t i = 0; i < people.size(); i += 3) {  // some lives have left traces
+    people[i]->SetCustomName("Ann " + std::to_string(i));
+    people[i]->SetGood(static_cast<int>(i));
+    people[i]->AddMoney(5);
+    people[i]->GetThings(ThingType::Skill);
+  }
+
+  // Temporary ids are given anew.
+  static const std::regex temporary("\"-\\d+\"");
+  auto all = [&] {
+    std::string text;
+    for (auto& row : roles->AllRoleData()) {
+      auto role = roles->GetRole(row->Text("id"));
+      text += role->DisplayName() + " " + std::to_string(role->Power()) + " " +
+              std::regex_replace(role->Save(nullptr), temporary, "\"-\"") + "\n";
+    }
+    return text;
+  };
+  const std::string before = all(), record = roles->Serialize(nullptr);
+  EXPECT_LT(Json::ParseObject(record)->Object("roles")->Size(), people.size() / 2);
+  for (int i = 0; i < 2; ++i) {
+    roles->_Stop();
+    roles->Deserialize(record, nullptr);
+    auto after = all();
+    size_t at = std::mismatch(before.begin(), before.end(), after.begin(), after.end()).first - before.begin();
+    EXPECT_EQ(at, before.size()) << before.substr(at < 200 ? 0 : at - 200, 300) << "\n  is now\n"
+                                 << after.substr(at < 200 ? 0 : at - 200, 300);
+    Dice::Rules().Next();
+  }
 }
