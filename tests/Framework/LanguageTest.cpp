@@ -8,21 +8,19 @@
 #include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Framework/Common/Data/LangReplace.h"
 #include "Framework/Common/LangTradition.h"
+#include "Framework/System/Config/ConfigSystem.h"
 #include "tests/Expected.h"
 
 namespace {
 struct LanguageTest : testing::Test {
   void SetUp() override {
     Common::SetLanguage(Language::English);
-    Common::SetTextRows([](std::string_view id, bool needed) {
-      static auto rows = Json::ParseObject(R"({
-        "1": {"10": "One.", "40": "一."}, "2": {"10": "a\\nb", "40": "爱"}, "3": {"10": "Hall of {0}", "40": "{0}堂"}
-      })");
-      return rows->Object(id);
-    });
+    ConfigSystem::UseTables(Json::ParseObject(R"({"lang": {
+      "1": {"10": "One.", "40": "一."}, "2": {"10": "a\\nb", "40": "爱"}, "3": {"10": "Hall of {0}", "40": "{0}堂"}
+    }})"));
   }
   void TearDown() override {
-    Common::SetTextRows(nullptr);
+    ConfigSystem::UseTables(nullptr);
     for (const char* id : {"1", "9"}) Common::Replaces().SetReplace(id, "", false);
   }
 };
@@ -33,6 +31,7 @@ TEST_F(LanguageTest, FindsTexts) {
   EXPECT_EQ(Common::GetTextSimplified("1"), "一。");
   EXPECT_EQ(Common::GetText("2"), "a\nb");
   EXPECT_EQ(Common::FormatText(3, {"Rain"}), "Hall of Rain");
+  Expected::Error("json data not found: lang[9]");
   EXPECT_EQ(Common::GetText(9), "错误字串");
   EXPECT_TRUE(Common::HasTextId("1"));
   EXPECT_FALSE(Common::HasTextId("9"));
@@ -40,6 +39,7 @@ TEST_F(LanguageTest, FindsTexts) {
 }
 
 TEST_F(LanguageTest, PutsThePlayersTextsFirst) {
+  Expected::Error("json data not found: lang[9]");
   Common::Replaces().SetReplace("1", "爱\\n.", false);
   Common::Replaces().SetReplace("9", "爱", false);
   EXPECT_EQ(Common::GetText("1"), "爱\\n.");

@@ -18,11 +18,6 @@ struct GameUtilTest : TablesTest {
       "thing": {"5002": {"type": 5}, "1001": {"param0": 0, "atk": 10, "power": 5}, "1002": {"param0": 0, "atk": 20},
                 "1003": {"param0": 0, "atk": 10, "power": 9}, "1004": {"param0": 1}, "2001": {"param0": 0}}
     })");
-    Common::SetTextRows([](std::string_view id, bool) { return C::FindRow("lang", id); });
-  }
-  void TearDown() override {
-    Common::SetTextRows(nullptr);
-    TablesTest::TearDown();
   }
 };
 }  // namespace

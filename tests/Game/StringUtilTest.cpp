@@ -1,6 +1,5 @@
 #include "Game/Common/StringUtil.h"
 
-#include "Framework/Common/Common.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "tests/Expected.h"
 #include "tests/Game/Tables.h"
@@ -15,12 +14,7 @@ struct StringUtilTest : TablesTest {
       "thing": {"3001": {"id": 3001, "name": "Old Nail", "atk": 7}},
       "global": {"182": {"value": 1.03}}
     })");
-    Common::SetTextRows([](std::string_view id, bool) { return C::FindRow("lang", id); });
     GameEventSystem::active = story = Make<GameEventSystem>();
-  }
-  void TearDown() override {
-    Common::SetTextRows(nullptr);
-    TablesTest::TearDown();
   }
   Ref<GameEventSystem> story;
 };

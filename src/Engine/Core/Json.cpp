@@ -10,7 +10,8 @@
 #include "Engine/Core/Numbers.h"
 
 namespace {
-// Builds our values while the text is read. Key texts are shared within one document: rows repeat their columns.
+// Builds our values while the text is read. What an object or array holds is collected first, so that it is made in its
+// final size. Key texts are shared within one document: rows repeat their columns.
 class Builder {
  public:
   bool Null() { return Put({}); }
@@ -22,49 +23,39 @@ class Builder {
   bool Double(double d) { return Put(d); }
   bool RawNumber(const char*, unsigned, bool) { return false; }
   bool String(const char* s, unsigned size, bool) { return Put(Value(std::string_view(s, size))); }
-  bool StartObject() { return Open(Make<JsonObject>()); }
   bool Key(const char* s, unsigned size, bool) {
     SharedText& shared = keys_[Name(std::string_view(s, size))];
     if (shared.View().empty()) shared = SharedText(std::string_view(s, size));
-    levels_.back().key = shared;
+    names_.push_back(shared);
     return true;
   }
-  bool EndObject(unsigned) { return Close(); }
-  bool StartArray() { return Open(Make<JsonArray>()); }
-  bool EndArray(unsigned) { return Close(); }
+  bool StartObject() { return true; }
+  bool EndObject(unsigned count) {
+    auto object = Make<JsonObject>();
+    object->Reserve(count);
+    for (size_t i = count; i; --i) object->Set(names_[names_.size() - i], std::move(values_[values_.size() - i]));
+    names_.resize(names_.size() - count);
+    return Close(count, object);
+  }
+  bool StartArray() { return true; }
+  bool EndArray(unsigned count) {
+    auto first = std::make_move_iterator(values_.end() - count);
+    return Close(count, Make<JsonArray>(std::vector<Value>(first, std::make_move_iterator(values_.end()))));
+  }
 
-  Value result;
+  Value Result() { return std::move(values_.back()); }
 
  private:
-  struct Level {
-    Ref<JsonObject> object;
-    Ref<JsonArray> array;
-    SharedText key;
-  };
   bool Put(Value v) {
-    if (levels_.empty())
-      result = std::move(v);
-    else if (Level& l = levels_.back(); l.array)
-      l.array->Add(std::move(v));
-    else
-      l.object->Set(l.key, std::move(v));
+    values_.push_back(std::move(v));
     return true;
   }
-  bool Open(Ref<JsonObject> o) {
-    Put(o);
-    levels_.push_back({std::move(o), {}, {}});
-    return true;
+  bool Close(unsigned count, Value whole) {
+    values_.resize(values_.size() - count);
+    return Put(std::move(whole));
   }
-  bool Open(Ref<JsonArray> a) {
-    Put(a);
-    levels_.push_back({{}, std::move(a), {}});
-    return true;
-  }
-  bool Close() {
-    levels_.pop_back();
-    return true;
-  }
-  std::vector<Level> levels_;
+  std::vector<Value> values_;  // what is still without its object or array
+  std::vector<SharedText> names_;
   OrderedMap<SharedText> keys_;
 };
 
@@ -115,7 +106,7 @@ std::string JsonArray::ToText() const { return Json::Write(const_cast<JsonArray*
 
 Value JsonObject::Reveal(const Name& name) const {
   const Value* v = reveal ? members_.Find("#" + std::string(name.text)) : nullptr;
-  return v ? Value(reveal(v->ToStr())) : Value();
+  return v ? Value(reveal(v->ToStr())) : members_.Get(name);
 }
 
 Value Json::Parse(std::string_view text, std::string_view from) {
@@ -131,7 +122,7 @@ Value Json::Parse(std::string_view text, std::string_view from) {
     Log::Error("{0}, line {1}: {2}", {from.empty() ? "JSON text" : from, line, rapidjson::GetParseError_En(result.Code())});
     return {};
   }
-  return builder.result;
+  return builder.Result();
 }
 
 Ref<JsonObject> Json::ParseObject(std::string_view text, std::string_view from) { return Parse(text, from).To<JsonObject>(); }

@@ -17,17 +17,14 @@ class JsonObject : public Object {
   }
 
   // A member, or null. A member kept in obscured form ("#hp") is found by its plain name.
-  Value Get(const Name& name) const {
-    const Value* v = members_.Find(name);
-    return v ? *v : obscured_ ? Reveal(name) : Value();
-  }
-  int Int(const Name& name) const { return Get(name).ToInt(); }
-  int64_t Long(const Name& name) const { return Get(name).ToLong(); }
-  double Double(const Name& name) const { return Get(name).ToDouble(); }
-  float Float(const Name& name) const { return Get(name).ToFloat(); }
-  bool Bool(const Name& name) const { return Get(name).ToBool(); }
-  std::string Text(const Name& name) const { return Get(name).ToStr(); }
-  Ref<JsonObject> Object(const Name& name) const { return Get(name).To<JsonObject>(); }
+  Value Get(const Name& name) const { return obscured_ ? Reveal(name) : members_.Get(name); }
+  int Int(const Name& name) const { return Read(name, &Value::ToInt); }
+  int64_t Long(const Name& name) const { return Read(name, &Value::ToLong); }
+  double Double(const Name& name) const { return Read(name, &Value::ToDouble); }
+  float Float(const Name& name) const { return Read(name, &Value::ToFloat); }
+  bool Bool(const Name& name) const { return Read(name, &Value::ToBool); }
+  std::string Text(const Name& name) const { return Read(name, &Value::ToStr); }
+  Ref<JsonObject> Object(const Name& name) const { return Read(name, &Value::To<JsonObject>); }
   Ref<JsonArray> Array(const Name& name) const;
 
   void Set(const Name& name, Value value) {
@@ -38,6 +35,7 @@ class JsonObject : public Object {
     if (name.View().starts_with('#')) obscured_ = true;
     members_.At(name) = std::move(value);
   }
+  void Reserve(size_t count) { members_.Reserve(count); }  // of members to come
   bool Remove(const Name& name) { return members_.Remove(name); }
   void Clear() { members_.Clear(); }
 
@@ -54,6 +52,12 @@ class JsonObject : public Object {
   static inline std::string (*reveal)(std::string_view) = nullptr;
 
  private:
+  template <class R>
+  R Read(const Name& name, R (Value::*as)() const) const {  // without a copy
+    if (obscured_) return (Reveal(name).*as)();
+    const Value* v = members_.Find(name);
+    return v ? (v->*as)() : R{};
+  }
   Value Reveal(const Name& name) const;
   OrderedMap<Value> members_;
   bool obscured_ = false;

@@ -73,6 +73,11 @@ class OrderedMap {
     if (V* v = Find(n)) return *v;
     return Add(key, n.hash);
   }
+  // For a known count of entries to come.
+  void Reserve(size_t count) {
+    all_.reserve(all_.size() + count);
+    if (all_.size() + count > kFew) Index(all_.size() + count);
+  }
   bool Remove(const Name& n) {
     size_t at = Where(n);
     if (at == kNone) return false;
@@ -168,7 +173,10 @@ class OrderedMap {
   }
   void Rebuild() {
     if (!walks_) std::erase_if(all_, [](const Entry& e) { return !e.used; });
-    index_.assign(std::bit_ceil((all_.size() + 1) * 2), 0);
+    Index(all_.size() + 1);
+  }
+  void Index(size_t entries) {
+    index_.assign(std::bit_ceil(entries * 3 / 2 + 2), 0);
     for (size_t i = 0; i < all_.size(); ++i) Put(i);
   }
 

@@ -32,7 +32,7 @@ int64_t Value::ToLong() const {
   }
 }
 
-int Value::ToInt() const {
+int Value::ReadInt() const {
   int64_t x = ToLong();
   if (kind_ == Text && x != ClampToInt(x)) return 0;  // not the text of a 32-bit number
   return ClampToInt(x);

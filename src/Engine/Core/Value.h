@@ -86,7 +86,7 @@ class Value {
 
   // Lenient readings: what does not read as the asked kind gives 0, false or "". A text is a whole number only when it is
   // nothing else ("3.5" gives 0), while the number 3.5 is rounded, halves to the even neighbour.
-  int ToInt() const;
+  int ToInt() const { return kind_ == Int && int_ == static_cast<int>(int_) ? static_cast<int>(int_) : ReadInt(); }
   int64_t ToLong() const;
   uint64_t ToULong() const;
   double ToDouble() const;
@@ -114,6 +114,7 @@ class Value {
     t.t_ = std::exchange(text_, nullptr);
     return t;
   }
+  int ReadInt() const;
   Kind kind_ = Null;
   union {
     int64_t int_ = 0;

@@ -45,7 +45,7 @@ void SetLanguage(int language);
 void InitLanguage();
 // The player's own texts, which stand in for those of the table.
 LangReplace& Replaces();
-// Where the texts come from: the row of an id in the table "lang". Without one it says so in the log if it is `needed`.
+// Other rows than those of the table "lang", by id; for tests. None gives those back.
 using TextRows = std::function<Ref<JsonObject>(std::string_view id, bool needed)>;
 void SetTextRows(TextRows rows);
 

@@ -6,16 +6,17 @@
 #include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Framework/Common/Data/LangReplace.h"
 #include "Framework/Common/LangTradition.h"
+#include "Framework/System/Config/ConfigSystem.h"
 
 namespace {
 constexpr const char* kMissing = "错误字串";
 int current = Language::English;
+
 Common::TextRows textRows;
 
 Ref<JsonObject> Row(std::string_view id, bool needed) {
   if (textRows) return textRows(id, needed);
-  if (needed) Log::Error("json table not found: lang");
-  return nullptr;
+  return needed ? ConfigSystem::Current().GetJson("lang", id) : ConfigSystem::Current().FindJson("lang", id);
 }
 
 std::string Read(JsonObject& row, int language) {

@@ -1,16 +1,10 @@
 #include "Game/Common/C.h"
 
-#include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
-#include "Framework/Common/NotBuilt.h"
+#include "Framework/System/Config/ConfigSystem.h"
 
 namespace {
-Ref<JsonObject>& Tables() {
-  static auto& tables = *new Ref<JsonObject>;
-  return tables;
-}
-
 // What is read once from a whole table.
 struct Kept {
   OrderedMap<std::string> globalNames;  // to the id of the row
@@ -36,52 +30,37 @@ std::string Format(const std::string& format, const Args& args) { return ::Forma
 std::string Format(int id, const Args& args) { return ::Format(Text(id), args); }
 
 std::string Global(int id) {
-  auto row = Table("global", std::to_string(id));
+  auto row = ConfigSystem::Current().GetJson("global", id);
   return row ? row->Text("value") : "";
 }
 
 float Global(const Name& name) {
   Kept& kept = Known();
-  if (!kept.named) {
+  if (auto all = kept.named ? nullptr : ConfigSystem::Current().FindTable("global")) {
     kept.named = true;
-    if (auto all = Table("global"))
-      for (auto [id, row] : all->Each()) kept.globalNames[row["name"].ToStr()] = id.Str();
+    for (auto [id, row] : all->Each()) kept.globalNames[row["name"].ToStr()] = id.Str();
   }
   const std::string* id = kept.globalNames.Find(name);
   auto row = id ? FindRow("global", *id) : nullptr;
   return row ? row->Float("value") : 0;
 }
 
-Ref<JsonObject> Table(const Name& table) {
-  if (Tables()) return Tables()->Object(table);
-  NotBuilt();  // asks the data-table system
-  return nullptr;
-}
-
-Ref<JsonObject> Table(const Name& table, const Name& id) {
-  auto row = FindRow(table, id);
-  if (!row && Tables()) Log::Error("json data not found: {0}[{1}]", {table.text, id.text});
-  return row;
-}
-
-Ref<JsonObject> FindRow(const Name& table, const Name& id) {
-  auto all = Table(table);
-  return all ? all->Object(id) : nullptr;
-}
+Ref<JsonObject> Table(const Name& table) { return ConfigSystem::Current().GetJson(table); }
+Ref<JsonObject> Table(const Name& table, const Name& id) { return ConfigSystem::Current().GetJson(table, id); }
+Ref<JsonObject> FindRow(const Name& table, const Name& id) { return ConfigSystem::Current().FindJson(table, id); }
 
 bool IsValidName(const std::string& text) {
   Kept& kept = Known();
-  if (!kept.worded) {
+  if (auto all = kept.worded ? nullptr : ConfigSystem::Current().FindTable("invalid")) {
     kept.worded = true;
-    if (auto all = Table("invalid"))
-      for (auto [id, row] : all->Each()) kept.invalidWords.push_back(row["value"].ToStr());
+    for (auto [id, row] : all->Each()) kept.invalidWords.push_back(row["value"].ToStr());
   }
   return std::none_of(kept.invalidWords.begin(), kept.invalidWords.end(),
                       [&](const std::string& word) { return text.find(word) != std::string::npos; });
 }
 
 void UseTables(const Ref<JsonObject>& tables) {
-  Tables() = tables;
+  ConfigSystem::UseTables(tables);
   Known() = {};
 }
 }  // namespace C

@@ -7,6 +7,28 @@
 
 MEMBERS(ConfigSystem, SystemBase, configPath, encoded, encodeAlg, encodePwd, enPwd, numberSrc, numberMap)
 
+namespace {
+struct Systems {
+  Weak<ConfigSystem> own;
+  Ref<ConfigSystem> given, none = Make<ConfigSystem>();  // before anything is loaded, nothing is missing
+};
+Systems& Known() {
+  static auto& systems = *new Systems;
+  return systems;
+}
+}  // namespace
+
+ConfigSystem& ConfigSystem::Current() {
+  Systems& s = Known();
+  return s.given ? *s.given : s.own ? *s.own : *s.none;
+}
+
+void ConfigSystem::UseTables(const Ref<JsonObject>& tables) {
+  Known().given = tables ? Make<ConfigSystem>() : nullptr;
+  if (tables)
+    for (auto [name, table] : tables->Each()) Known().given->tables_[name] = table.To<JsonObject>();
+}
+
 Routine ConfigSystem::Prepare() {
   Setup();
   auto index = LoadFile("__index").To<JsonArray>();
@@ -19,13 +41,11 @@ Routine ConfigSystem::Prepare() {
 }
 
 void ConfigSystem::Setup() {
+  Known().own = this;
   crypt_ = CreateCrypt();
   enCrypt_ = CryptoUtility::CreateCrypt(encodeAlg, enPwd);
-  memCipher_.Source = numberSrc;
-  memCipher_.Target = numberMap;
-  static auto& letters = *new StringMemCipher;
-  letters = memCipher_;
-  JsonObject::reveal = [](std::string_view cell) { return letters.Decrypt(cell); };
+  memCipher_ = {numberSrc, numberMap};
+  JsonObject::reveal = [](std::string_view cell) { return Current().DecryptStringMem(cell); };
 }
 
 Value ConfigSystem::LoadFile(const std::string& name) const {
@@ -56,33 +76,33 @@ void ConfigSystem::LoadTable(const std::string& name) {
   tables_[name] = table;
 }
 
-bool ConfigSystem::IsDamaged(const std::string& table) const {
-  return std::find(damaged_.begin(), damaged_.end(), table) != damaged_.end();
+bool ConfigSystem::IsDamaged(const ::Name& table) const {
+  return std::find(damaged_.begin(), damaged_.end(), table.text) != damaged_.end();
 }
 
-Ref<JsonObject> ConfigSystem::GetJson(const std::string& table) {
+Ref<JsonObject> ConfigSystem::GetJson(const ::Name& table) {
   auto rows = FindTable(table);
-  if (!rows) Log::Error("json table not found: {0}", {table});
+  if (!rows && this != Known().none.Get()) Log::Error("json table not found: {0}", {table.text});
   return rows;
 }
 
-Ref<JsonObject> ConfigSystem::GetJson(const std::string& table, const std::string& id) {
+Ref<JsonObject> ConfigSystem::GetJson(const ::Name& table, const ::Name& id) {
   auto rows = GetJson(table);
   auto row = rows ? rows->Object(id) : nullptr;
-  if (rows && !row && !IsDamaged(table)) Log::Error("json data not found: {0}[{1}]", {table, id});
+  if (rows && !row && !IsDamaged(table)) Log::Error("json data not found: {0}[{1}]", {table.text, id.text});
   return row;
 }
 
-Ref<JsonObject> ConfigSystem::FindJson(const std::string& table, const std::string& id) const {
+Ref<JsonObject> ConfigSystem::FindJson(const ::Name& table, const ::Name& id) const {
   auto rows = FindTable(table);
   return rows ? rows->Object(id) : nullptr;
 }
 
-void ConfigSystem::GetJson(const std::string& table, GameCallback cb) {
+void ConfigSystem::GetJson(const ::Name& table, GameCallback cb) {
   if (auto rows = FindTable(table))
     cb({rows});
   else
-    StartRoutine(LoadJson(table, std::move(cb)));
+    StartRoutine(LoadJson(std::string(table.text), std::move(cb)));
 }
 
 Routine ConfigSystem::LoadJson(std::string name, GameCallback cb) {

@@ -16,16 +16,20 @@ class ConfigSystem : public SystemBase {
 
   // A row, or a whole table with its rows in order. What is missing is an error line; who can do without it asks with
   // FindJson.
-  Ref<JsonObject> GetJson(const std::string& table);
-  Ref<JsonObject> GetJson(const std::string& table, const std::string& id);
-  Ref<JsonObject> GetJson(const std::string& table, int id) { return GetJson(table, std::to_string(id)); }
-  Ref<JsonObject> FindJson(const std::string& table, const std::string& id) const;
+  Ref<JsonObject> GetJson(const ::Name& table);
+  Ref<JsonObject> GetJson(const ::Name& table, const ::Name& id);
+  Ref<JsonObject> GetJson(const ::Name& table, int id) { return GetJson(table, std::to_string(id)); }
+  Ref<JsonObject> FindJson(const ::Name& table, const ::Name& id) const;
   // All of these ask here, so an override puts other tables in their place. None when there is no such table; a damaged
   // one reads as empty.
-  virtual Ref<JsonObject> FindTable(const std::string& name) const { return tables_.Get(name); }
+  virtual Ref<JsonObject> FindTable(const ::Name& name) const { return tables_.Get(name); }
+
+  // The system that everybody reads. Tests put tables of their own in its place, by name; none gives it back.
+  static ConfigSystem& Current();
+  static void UseTables(const Ref<JsonObject>& tables);
 
   // The whole table, loaded now if need be: cb(table).
-  void GetJson(const std::string& table, GameCallback cb);
+  void GetJson(const ::Name& table, GameCallback cb);
   // Loads a table (again), whether it is listed or not.
   Routine LoadJson(std::string name, GameCallback cb = nullptr);
   const OrderedMap<Ref<JsonObject>>& jsonObjects() const { return tables_; }
@@ -53,10 +57,10 @@ class ConfigSystem : public SystemBase {
  private:
   Value LoadFile(const std::string& name) const;
   void LoadTable(const std::string& name);
-  bool IsDamaged(const std::string& table) const;
+  bool IsDamaged(const ::Name& table) const;
 
   OrderedMap<Ref<JsonObject>> tables_;
   std::vector<std::string> damaged_;
   Ref<BaseCrypt> crypt_, enCrypt_;
-  StringMemCipher memCipher_;
+  StringMemCipher memCipher_{numberSrc, numberMap};
 };
