@@ -25,4 +25,26 @@ bool IsValidName(const std::string& text);
 
 // Other tables than those of the application, by name: for tests. None gives those back.
 void UseTables(const Ref<JsonObject>& tables);
+
+// What is worked out from a table once, and again only when another takes its place:
+//   static auto& grades = *new C::FromTable<std::vector<float>>("global", [] { return Floats(C::Global(282)); });
+template <class T>
+class FromTable {
+ public:
+  FromTable(const Name& table, T (*read)()) : table_(table), read_(read) {}
+  const T& Get() {
+    auto now = Table(table_);
+    if (!now || from_ != now) {
+      value_ = read_();
+      from_ = now;
+    }
+    return value_;
+  }
+
+ private:
+  const Name table_;
+  T (*const read_)();
+  Weak<JsonObject> from_;
+  T value_;
+};
 }  // namespace C

@@ -1,97 +1,166 @@
 #include "Game/Entity/Equipment.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include <cmath>
+
+#include "Engine/Core/Numbers.h"
+#include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
+#include "Game/Common/CalcBase.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/RoleState.h"
+#include "Game/Entity/Skill/SkillAtk.h"
+#include "Game/System/Event/EventLog.h"
 
 void Equipment::Init() {
-  NotBuilt();
   ThingItem::Init();
+  if (!HasCalcs()) return;
+  auto& factors = GameUtil::EquipQualityFactors();
+  int grade = Quality();
+  float share = grade >= 0 && grade < static_cast<int>(factors.size()) ? factors[grade] : 0;
+  for (auto [key, any] : calcs.Each()) {
+    auto calc = As<Calc4>(any);
+    if (!calc) continue;
+    calc->levelWeight = 1 - share;
+    calc->starWeight = share;
+    calc->factor = static_cast<float>(PropBase(key));
+    float pot = calc->Params[0];
+    if (grade > 0) {
+      float low = std::clamp(pot - 0.2f, 0.0f, 1.0f), high = std::clamp(pot + 0.2f, 0.0f, 1.0f);
+      pot = Common::Rand(high - low, low);
+    }
+    pots.At(key) = pot;
+  }
+  for (auto [key, any] : costCalcs.Each())
+    if (auto calc = As<Calc4>(any)) calc->levelWeight = 1;
 }
 
 std::string Equipment::Save(Ref<JsonObject> json) {
-  NotBuilt();
-  return ThingItem::Save(json);
+  auto target = Target(json);
+  ThingItem::Save(target);
+  if (upCrit > 0) target->Set("uc", upCrit);
+  return Saved(json, target);
 }
 
 void Equipment::Load(const std::string& text, Ref<JsonObject> json) {
-  NotBuilt();
-  ThingItem::Load(text, json);
+  auto source = Source(text, json);
+  if (source->Has("uc")) upCrit = source->Int("uc");
+  ThingItem::Load("", source);
 }
 
 std::string Equipment::Desc() {
-  NotBuilt();
-  return ThingItem::Desc();
+  if (Kind() != HideWeapon) return ThingItem::Desc();
+  auto state = As<RoleState>(ThingFactory::Create(Column("param5").ToStr()));
+  if (!state) return ThingItem::Desc();
+  std::string effect = state->BattleDesc();
+  return C::Format(3983, {state->DisplayName(), effect.empty() ? "" : "," + effect});
 }
 
 void Equipment::SetEquipped(bool value) {
-  NotBuilt();
   ThingItem::SetEquipped(value);
+  if (Kind() != Weapon || !owner) return;
+  if (auto skill = owner->AtkSkill()) Common::Emit("equip_up", {skill});
 }
 
 void Equipment::Use(Role* target) {
-  NotBuilt();
-  ThingItem::Use(target);
+  if (Kind() == HideWeapon) Throw(target);
 }
 
 int Equipment::Price() {
-  NotBuilt();
-  return ThingItem::Price();
+  int plain = ThingItem::Price(), atk = Column("atk").ToInt();
+  return atk < 1 ? plain : ClampToInt(static_cast<int64_t>(plain) * GetPropValue("atk") / atk);
 }
 
 int Equipment::PropBase(const Name& key) {
-  NotBuilt();
-  return ThingItem::PropBase(key);
+  static auto& factors = *new C::FromTable<std::vector<OrderedMap<int>>>("global", [] {
+    std::vector<OrderedMap<int>> tables;  // five kinds of weapons, armour
+    for (int constant = 230; constant <= 235; ++constant) tables.push_back(ParsePropTable(C::Global(constant)));
+    return tables;
+  });
+  switch (Kind()) {
+    case Weapon: return factors.Get()[WeaponTypeUtil::ToIndex(Param5())].Get(key);
+    case Shield: return factors.Get()[5].Get(key);
+    default: return 0;
+  }
 }
 
-int Equipment::CalcProp(const Name& key, float level) {
-  NotBuilt();
-  return ThingItem::CalcProp(key, level);
+int Equipment::CalcProp(const Name& key, float at) {
+  auto* any = calcs.Find(key);
+  auto* calc = any ? dynamic_cast<Calc4*>(any->Held()) : nullptr;
+  if (!calc) return 0;
+  constexpr int star = 10;  // its own stars count nothing
+  if (at == -1) at = static_cast<float>(level) + prog;
+  float value = calc->Calc(GetPot(key), Quality(), at, star);
+  return Truncate(upCrit ? value * (UpCritRate() * static_cast<float>(upCrit) + 1) : value);
 }
 
 bool Equipment::IsTop() {
-  NotBuilt();
-  return {};
+  auto& bounds = ImproveBounds();
+  return Quality() == 6 && HasPots(bounds.size() > 1 ? bounds[bounds.size() - 2] : 0);
 }
 
 Ref<RoleState> Equipment::Throw(Role* target) {
-  NotBuilt();
-  return {};
+  if (!owner) return nullptr;
+  Ref<Object> keep(this);
+  if (!target) target = owner.Get();
+  std::string stateId = Column("param5").ToStr();
+  EventLog::Good(C::Format(3231, {target->DisplayName(), DisplayName(), GetShowName(stateId)}), C::Text(2064));
+  Ref<RoleState> state = target->AddStateById(stateId);
+  if (!state) EventLog::Bad(C::Text(3959), C::Text(2064));
+  owner->RemoveThing(this, 1);
+  return state;
 }
 
-const std::map<Equipment::Material, float>& Equipment::Materials() {
-  NotBuilt();
-  static std::map<Equipment::Material, float> none;
-  return none;
+const std::vector<Equipment::MaterialWorth>& Equipment::Materials() {
+  if (materials) return *materials;
+  materials.emplace();
+  std::string text = Column("param6").ToStr();
+  if (text == "0") return *materials;
+  for (auto& entry : Split(text, ";")) {
+    // "0.5", or "2-1.5" for another material
+    auto fields = Split(entry, "-");
+    if (fields.size() > 2) continue;
+    auto material = static_cast<Material>(fields.size() == 2 ? Value(fields[0]).ToInt() : Default);
+    float rate = Value(fields.back()).ToFloat();
+    auto known = std::find_if(materials->begin(), materials->end(), [&](auto& m) { return m.material == material; });
+    if (known == materials->end()) known = materials->insert(known, {material, 0});
+    known->rate = rate;
+  }
+  return *materials;
 }
 
 Equipment::Material Equipment::MainMaterial() {
-  NotBuilt();
-  return {};
+  if (Kind() == Speicial) return static_cast<Material>(Param5());
+  return Materials().empty() ? Default : Materials()[0].material;
 }
 
 float Equipment::MaterialRate(Material material) {
-  NotBuilt();
-  return {};
+  for (auto& known : Materials())
+    if (known.material == material) return known.rate;
+  return material == Default ? Value(C::Global(73)).ToFloat() : 0;
 }
 
-std::string Equipment::MaterialName() {
-  NotBuilt();
-  return {};
-}
+std::string Equipment::MaterialName() { return C::Text(MainMaterial() == Default ? 3865 : 44910 + MainMaterial()); }
 
 int Equipment::UpgradeCost() {
-  NotBuilt();
-  return {};
+  auto calc = costCalcs.Get("p");
+  if (!calc || !owner) return 1;
+  float step = CalcUtility::LevelRatio(Level() + 1, false) - CalcUtility::LevelRatio(Level(), false);
+  float cost = PotFactor() * (calc->Params[0] * GameUtil::ElementFactor() * (step * owner->IqFactor()));
+  return Cost(cost);
 }
 
-void Equipment::SetUpCrit(int value) { NotBuilt(); }
-
-float Equipment::UpCritRate() {
-  NotBuilt();
-  return {};
+void Equipment::SetUpCrit(int value) {
+  value = std::min(value, MaxLevel());
+  if (value == upCrit) return;
+  upCrit = value;
+  needSave = true;
+  if (owner && eq) owner->SetPowerDirty(true);
 }
+
+float Equipment::UpCritRate() { return Value(C::Global(243)).ToFloat(); }
 
 const std::vector<float>& Equipment::ImproveBounds() {
-  NotBuilt();
-  static std::vector<float> none;
-  return none;
+  static auto& bounds = *new C::FromTable<std::vector<float>>("global", [] { return ReadBounds(305); });
+  return bounds.Get();
 }

@@ -1,5 +1,7 @@
 // Weapons, hidden weapons, armour and things with one special use.
 #pragma once
+#include <optional>
+
 #include "Game/Entity/ThingItem.h"
 
 class RoleState;
@@ -30,7 +32,11 @@ class Equipment : public ThingItem {
   Ref<RoleState> Throw(Role* target);
 
   // Forging: which material it takes, and what it is worth as material for others.
-  const std::map<Material, float>& Materials();
+  struct MaterialWorth {
+    Material material;
+    float rate;
+  };
+  const std::vector<MaterialWorth>& Materials();  // in the order of the row
   Material MainMaterial();
   float MaterialRate(Material material);
   std::string MaterialName();
@@ -41,6 +47,6 @@ class Equipment : public ThingItem {
   static const std::vector<float>& ImproveBounds();  // pairs of lower and upper bound, by grade
 
  private:
-  std::map<Material, float> materials;
+  std::optional<std::vector<MaterialWorth>> materials;  // once they are read
   int upCrit = 0;
 };

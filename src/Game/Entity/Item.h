@@ -41,17 +41,22 @@ class Item : public Thing {
   static Ids RecipesUsing(const std::string& tid);
 
  private:
-  // Each kind of item; false when a choice is still to be made, and the item is kept until then.
+  // Each kind of item; false while it is to be kept: a choice is still to be made, or nobody took what it gives.
+  bool UseKind(Role* user);
   bool UseProperty(Role* user);
   bool UseReward();
   bool UseProgress();
   bool UseSpecial(Role* user);
-  void GiveRewards(int textId, int autoTextId, const std::string& extra);
-  void GiveReward(const std::vector<std::string>& entry, int textId, int autoTextId, const std::string& extra);
+  void UseUp();
+  bool GiveRipe();
+  bool GiveRewards(int textId, int autoTextId, const std::string& extra);
+  bool GiveReward(const std::vector<std::string>& entry, int textId, int autoTextId, const std::string& extra);
   void RaiseFeelings(int index);  // -1 for every entry
   void RaiseFeeling(const std::string& entry);
   void ApplyFates(const std::string& ids);
   void ChooseFates(std::vector<Ref<ThingRequirement>> candidates, int roleNum, Ids taken, GameCallback next);
+  static Ids RecipesWith(const std::string& tid, const Name& column);
 
   std::optional<OrderedMap<int>> materials, products;  // once they are read
+  bool loaded = false;                                 // from a record
 };

@@ -22,6 +22,8 @@ class PropEntry : public Object {
   void Load(const std::string& text, Ref<JsonObject> json);
 
  private:
+  void Use(const std::string& id);
+
   Ref<JsonObject> config;
 };
 

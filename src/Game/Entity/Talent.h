@@ -2,6 +2,8 @@
 #pragma once
 #include "Game/Entity/ThingItem.h"
 
+class Skill;
+
 struct TalentKinds {
   enum Kind : int {
     SkillAtk = 0,
@@ -61,6 +63,10 @@ class Talent : public ThingItem {
   bool IsActive();
 
   int Element() { return Column("param6").ToInt(); }
-  float InheritRatio();  // the chance that a partner's talent passes on
-  float ChildChance();
+  float InheritRatio() { return (Column("param4").ToInt() - GetInt("r")) / 1000.0f; }  // that a partner's passes on
+  float ChildChance() { return Column("param5").ToInt() / 1000.0f; }
+
+ private:
+  Found<Skill> Strengthened();    // the skill that it makes stronger now
+  bool HasItsElement(int index);  // whether its holder belongs to the element that it asks for
 };

@@ -97,6 +97,7 @@ void Thing::SetEquipped(bool value) {
   if (value == eq) return;
   if (value) UnequipSameKind();
   eq = value;
+  needSave = true;
   Common::Emit("equip", {this});
   if (owner) owner->SetPowerDirty(true);
 }
@@ -107,6 +108,7 @@ Ref<Thing> Thing::UnequipSameKind() {
   for (auto& worn : owner->GetThings(type)) {
     if (!worn->eq || worn->Param0() != Param0()) continue;
     worn->eq = false;
+    worn->needSave = true;
     Common::Emit("equip", {worn});
     last = worn;
   }
@@ -131,9 +133,8 @@ int Thing::GetPropValue(const Name& key, int def) { return ApplyPropRate(key, Ge
 
 int Thing::GetEntryProp(const Name& key, int def) {
   int value = GetProp(key, def);
-  if (!ThingSystem::active || Quality() < 1) return value;
   int counts = ActiveEntryCount();
-  if (counts < -1) return value;
+  if (counts == 0 || counts < -1 || Quality() < 1 || !ThingSystem::active) return value;
   auto* entries = ThingSystem::active->GetPropEntry(tid);
   if (!entries) return value;
   size_t n = counts == -1 ? entries->size() : std::min<size_t>(counts, entries->size());

@@ -1,145 +1,298 @@
 #include "Game/Entity/ThingItem.h"
 
+#include <cmath>
+
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Numbers.h"
+#include "Framework/Common/Common.h"
 #include "Framework/Common/NotBuilt.h"
+#include "Game/Common/C.h"
+#include "Game/Common/CalcBase.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/ThingGetEntry.h"
+#include "Game/System/Event/EventCondition.h"
+#include "Game/System/Event/EventLog.h"
+
+namespace {
+// One of the whole numbers in "28;7", without taking the text apart: levels are asked for all the time.
+int Part(const Value& column, bool second) {
+  if (!column.IsText()) return second ? 0 : column.ToInt();
+  std::string_view text = column.View();
+  size_t end = text.find(';');
+  if (second) text = end == text.npos ? "" : text.substr(end + 1);
+  auto number = ParseWhole(text.substr(0, text.find(';')));
+  return number ? ClampToInt(*number) : 0;
+}
+
+int AtLeastOne(int64_t value) { return ClampToInt(std::max<int64_t>(1, value)); }
+
+OrderedMap<Ref<CalcBase>> ReadCalcs(const Value& column, const std::string& tid) {
+  OrderedMap<Ref<CalcBase>> calcs;
+  for (auto& calc : CalcUtility::Parse(column.ToStr(), "of thing " + tid)) calcs[calc->Name] = calc;
+  return calcs;
+}
+
+float Owners(const Weak<Role>& owner) { return owner ? owner->IqFactor() : 1; }
+}  // namespace
 
 void ThingItem::Init() {
-  NotBuilt();
   Thing::Init();
+  calcs = ReadCalcs(Column("param1"), tid);
+  costCalcs = ReadCalcs(Column("param2"), tid);
 }
 
 std::string ThingItem::Save(Ref<JsonObject> json) {
-  NotBuilt();
-  return Thing::Save(json);
+  auto target = Target(json);
+  Thing::Save(target);
+  if (level) target->Set("level", level);
+  if (prog != 0) target->Set("prog", prog);
+  if (star) target->Set("star", star);
+  if (!pots.Empty()) {
+    auto stored = Make<JsonObject>();
+    for (auto [key, pot] : pots.Each()) stored->Set(key, pot);
+    target->Set("pot", stored);
+  }
+  return Saved(json, target);
 }
 
 void ThingItem::Load(const std::string& text, Ref<JsonObject> json) {
-  NotBuilt();
-  Thing::Load(text, json);
+  auto source = Source(text, json);
+  level = source->Int("level");
+  prog = source->Float("prog");
+  star = source->Int("star");
+  if (auto stored = source->Object("pot"))
+    for (auto [key, pot] : stored->Each()) pots.At(key) = pot.ToFloat();
+  Thing::Load("", source);
 }
 
-void ThingItem::SetLevel(int value) { NotBuilt(); }
-
-int ThingItem::MaxLevel() {
-  NotBuilt();
-  return {};
-}
+int ThingItem::MaxLevel() { return Part(Column("param3"), false); }
+int ThingItem::MaxStar() { return Part(Column("param3"), true); }
 
 int ThingItem::LevelCap() {
-  NotBuilt();
-  return {};
+  int stars = MaxStar();
+  return stars ? (Star() + 1) * (MaxLevel() / stars) : 0;
 }
 
-void ThingItem::SetProg(float value) { NotBuilt(); }
+void ThingItem::SetLevel(int value) {
+  value = std::max(0, std::min(value, MaxLevel()));
+  if (value == level) return;
+  level = value;
+  needSave = true;
+  if (owner && eq) owner->SetPowerDirty(true);
+  Common::Emit("thing_lv", {this, level});
+}
 
-void ThingItem::OnLevelUp() { NotBuilt(); }
+void ThingItem::SetStar(int value) {
+  value = std::max(0, std::min(value, MaxStar()));
+  if (value == star) return;
+  star = value;
+  needSave = true;
+  if (owner && eq) owner->SetPowerDirty(true);
+  Common::Emit("thing_star", {this, star});
+}
 
-void ThingItem::SetStar(int value) { NotBuilt(); }
+void ThingItem::SetProg(float value) {
+  if (value == prog) return;
+  Ref<Object> keep(this);  // what a level gives may cost the thing itself
+  prog = std::min(value, static_cast<float>(MaxLevel()) + 1);
+  needSave = true;
+  while (prog >= 1 && Level() < MaxLevel()) {
+    prog -= 1;
+    SetLevel(Level() + 1);
+    OnLevelUp();
+  }
+  if (Level() >= MaxLevel()) prog = 0;
+  if (owner) owner->SetPowerDirty(true);
+}
 
-int ThingItem::MaxStar() {
-  NotBuilt();
-  return {};
+void ThingItem::SetGrown(float grown, int stars) {
+  if (grown > 0) {
+    int whole = Truncate(grown);
+    SetLevel(whole);
+    SetProg(grown - static_cast<float>(whole));
+  }
+  if (stars > 0) SetStar(stars);
+}
+
+void ThingItem::OnLevelUp() {
+  // "3=5001-100 5=3001": by level, and for the last one without it.
+  std::string reward;
+  for (auto& entry : Split(Column("levelup").ToStr(), " ")) {
+    auto sides = Split(entry, "=");
+    int at = sides.size() == 2 ? Value(sides[0]).ToInt() : MaxLevel();
+    if (!entry.empty() && at == Level()) reward = sides.back();
+  }
+  if (reward.empty() || !owner) return;
+
+  Role::Gifts given;
+  owner->AddThingsByText(reward, &given, 1);
+  std::vector<std::string> names;
+  for (auto& gift : given) names.push_back(GetShowName(gift->id) + "*" + std::to_string(gift->Count()));
+  if (!names.empty()) EventLog::Good(C::Format(3523, {DisplayName(), Level(), Join(",", names)}), C::Text(3524));
+}
+
+Ref<EventConditions> ThingItem::UpCond() {
+  // "5@r.iq>=200 8@r.t3001>=1": by level, and for level 0 without it.
+  std::string conditions;
+  for (auto& entry : Split(Column("up_cond").ToStr(), " ")) {
+    size_t at = entry.find('@');
+    int from = at == entry.npos ? 0 : Value(entry.substr(0, at)).ToInt();
+    if (!entry.empty() && from == Level()) conditions = at == entry.npos ? entry : entry.substr(at + 1);
+  }
+  return conditions.empty() ? nullptr : Make<EventConditions>(conditions);
 }
 
 bool ThingItem::CheckUpCond() {
-  NotBuilt();
-  return {};
+  auto conditions = UpCond();
+  return !conditions || conditions->Check();
 }
 
-void ThingItem::ShowUpCondFail() { NotBuilt(); }
+void ThingItem::ShowUpCondFail() {
+  auto conditions = UpCond();
+  if (!conditions) return;
+  std::vector<std::string> missing;
+  for (auto& condition : conditions->items) {
+    if (condition->Check()) continue;
+    missing.push_back(MissingText(*condition));
+    if (missing.back().empty()) return;
+  }
+  if (missing.empty()) return;
+  bool any = conditions->mode == EventConditions::Mode::Or;
+  EventLog::Begin();
+  EventLog::Bad(C::Format(3622, {Join(any ? "|" : ",", missing)}), C::Text(3524));
+  EventLog::End();
+}
+
+std::string ThingItem::MissingText(EventCondition& condition) {
+  const std::string& key = condition.key;
+  if (key == "r.sex") {
+    OfferSex(Value(condition.value).ToInt());
+    return "";
+  }
+  if (!key.starts_with("r.")) return "";
+  size_t number = key.find_first_of("-0123456789");
+  bool thing = key.starts_with("r.t") && number != key.npos;
+  return (thing ? GetShowName(key.substr(number)) : GetPropName(key.substr(2))) + "+" + condition.value;
+}
+
+void ThingItem::OfferSex(int sex) { NotBuilt(); }
 
 std::vector<Ref<CalcBase>> ThingItem::GetCalcs() {
-  NotBuilt();
-  return {};
+  std::vector<Ref<CalcBase>> all;
+  for (auto [key, calc] : calcs.Each()) all.push_back(calc);
+  return all;
 }
 
-int ThingItem::CalcProp(const Name& key, float level) {
-  NotBuilt();
-  return {};
+int ThingItem::CalcProp(const Name& key, float at) {
+  auto* calc = calcs.Find(key);
+  if (!calc) return 0;
+  if (at == -1) at = static_cast<float>(level) + prog;
+  return Truncate(CalcUtility::Calc(calc->Held(), at, Star(), Quality(), GetPot(key)));
 }
 
 int ThingItem::GetEntryProp(const Name& key, int def) {
-  NotBuilt();
-  return Thing::GetEntryProp(key, def);
+  static constexpr std::array<Name, 4> own{"lv", "star", "quality", "power"};
+  switch (IndexOf(own, key)) {
+    case 0: return Level();
+    case 1: return Star();
+    case 2: return Quality();
+    case 3: return Power();
+    default: return ClampToInt(static_cast<int64_t>(Thing::GetEntryProp(key, def)) + CalcProp(key, -1));
+  }
 }
 
 float ThingItem::GetPot(const Name& key, float def) {
-  NotBuilt();
-  return {};
+  const float* pot = pots.Find(key);
+  return pot ? *pot : def;
 }
 
-void ThingItem::SetPot(const Name& key, float value) { NotBuilt(); }
-
-float ThingItem::AveragePot() {
-  NotBuilt();
-  return {};
-}
-
-float ThingItem::PotFactor() {
-  NotBuilt();
-  return {};
-}
-
-float ThingItem::PotScore() {
-  NotBuilt();
-  return {};
+void ThingItem::SetPot(const Name& key, float value) {
+  if (GetPot(key) == value) return;
+  pots[key] = value;
+  needSave = true;
+  Common::Emit("thing_pot", {this, key.text, value});
 }
 
 float ThingItem::SumExtraProps() {
-  NotBuilt();
-  return {};
+  float sum = 0;
+  for (auto [key, pot] : pots.Each()) sum += pot;
+  return sum;
+}
+
+float ThingItem::AveragePot() { return pots.Empty() ? 0 : SumExtraProps() / static_cast<float>(pots.Size()); }
+float ThingItem::PotFactor() { return Quality() < 5 ? 1 : std::max(1.0f, AveragePot()); }
+float ThingItem::PotScore() { return AveragePot() * static_cast<float>(Quality()) / 5; }
+
+bool ThingItem::HasPots(float least) {
+  for (auto [key, calc] : calcs.Each())
+    if (GetPot(key) < least) return false;
+  return true;
+}
+
+std::vector<float> ThingItem::ReadBounds(int constant) {
+  std::vector<float> bounds;
+  for (auto& group : Split(C::Global(constant), ";"))
+    for (auto& bound : Split(group, ",")) bounds.push_back(Value(bound).ToFloat());
+  return bounds;
+}
+
+OrderedMap<int> ThingItem::ParsePropTable(const std::string& text) {
+  OrderedMap<int> table;
+  for (auto& entry : Split(text, ";")) {
+    auto fields = Split(entry, " ");
+    if (fields.size() > 1) table[fields[0]] = Value(fields[1]).ToInt();
+  }
+  return table;
+}
+
+// What leads from one level to the next, by the curve of levels or by the formula itself.
+float ThingItem::LevelStep(const Name& cost, float at) {
+  auto calc = costCalcs.Get(cost);
+  if (!calc) return 0;
+  if (calc->Kind != 4)
+    return CalcUtility::Calc(calc.Get(), at + 1, 0, 0, 0) - CalcUtility::Calc(calc.Get(), at, 0, 0, 0);
+  int whole = Truncate(at);
+  return calc->Params[0] * static_cast<Calc4&>(*calc).levelWeight *
+         (CalcUtility::LevelRatio(whole + 1, false) - CalcUtility::LevelRatio(whole, false));
+}
+
+float ThingItem::StarStep(const Name& cost) {
+  auto calc = As<Calc4>(costCalcs.Get(cost));
+  if (!calc) {
+    Log::Warning("now star only support Calc4!");
+    return 0;
+  }
+  return PotFactor() * calc->Params[0] * calc->starWeight *
+         (CalcUtility::StarRatio(Star() + 1, false) - CalcUtility::StarRatio(Star(), false)) * Owners(owner);
+}
+
+int ThingItem::Cost(float value) {
+  return !(value > 1) ? 1 : value >= static_cast<float>(kMaxInt) ? kMaxInt : static_cast<int>(std::ceil(value));
 }
 
 int ThingItem::LevelMoneyCost() {
-  NotBuilt();
-  return {};
+  return Cost(PotFactor() * LevelStep("m", static_cast<float>(Level()) + prog) * Owners(owner));
 }
-
 int ThingItem::LevelMindCost() {
-  NotBuilt();
-  return {};
+  return Cost(PotFactor() * LevelStep("i", static_cast<float>(Level()) + prog) * Owners(owner));
 }
+int ThingItem::LevelMoneyCostAt(float at, float factor) { return Cost(LevelStep("m", at) * factor); }
+int ThingItem::LevelMindCostAt(float at, float factor) { return Cost(LevelStep("i", at) * factor); }
 
-int ThingItem::LevelMoneyCostAt(float level, float factor) {
-  NotBuilt();
-  return {};
-}
+int ThingItem::StarNeed() { return AtLeastOne(static_cast<int64_t>(StarNeedOf(Star() + 1)) * QualityFactor()); }
+int ThingItem::StarMindCost() { return Cost(StarStep("i")); }
+int ThingItem::StarMoneyCost() { return AtLeastOne(static_cast<int64_t>(Cost(StarStep("m"))) - StarNeedMoney()); }
 
-int ThingItem::LevelMindCostAt(float level, float factor) {
-  NotBuilt();
-  return {};
-}
-
-int ThingItem::StarNeed() {
-  NotBuilt();
-  return {};
-}
-
-int ThingItem::StarMoneyCost() {
-  NotBuilt();
-  return {};
-}
-
-int ThingItem::StarMindCost() {
-  NotBuilt();
-  return {};
-}
-
-int ThingItem::StarNeedMoney() {
-  NotBuilt();
-  return {};
-}
-
-int ThingItem::QualityMoney() {
-  NotBuilt();
-  return {};
-}
+int ThingItem::StarNeedMoney() { return ClampToInt(static_cast<int64_t>(StarNeed()) * MaterialPrice()); }
+int ThingItem::QualityMoney() { return ClampToInt(static_cast<int64_t>(QualityFactor()) * MaterialPrice()); }
+int ThingItem::MaterialPrice() { return Value(C::Global(270)).ToInt(); }
 
 int ThingItem::StarNeedOf(int star) {
-  NotBuilt();
-  return {};
+  float n = static_cast<float>(star);
+  return std::max(1, Truncate(Value(C::Global(142)).ToFloat() * n * n));
 }
 
 int ThingItem::QualityFactorOf(int quality) {
-  NotBuilt();
-  return {};
+  auto factors = Split(C::Global(143), ";");
+  return quality < 1 ? 0 : Value(factors[std::min<size_t>(quality, factors.size()) - 1]).ToInt();
 }

@@ -1,10 +1,9 @@
 // A thing with levels and stars, whose properties and costs follow from them by the calculators of its row.
 #pragma once
-#include <map>
-
 #include "Game/Entity/Thing.h"
 
 class CalcBase;
+class EventCondition;
 class EventConditions;
 
 class ThingItem : public Thing {
@@ -21,7 +20,8 @@ class ThingItem : public Thing {
   bool CanLevelUp() { return Level() < MaxLevel(); }
   float Prog() { return prog; }  // toward the next level, below 1
   void SetProg(float value);
-  virtual void OnLevelUp();  // gives what the row promises for this level
+  void SetGrown(float level, int star);  // 3.5 is half-way from 3 to 4; what is not above 0 stays
+  virtual void OnLevelUp();              // gives what the row promises for this level
   virtual int Star() { return star; }
   virtual void SetStar(int value);
   virtual int MaxStar();
@@ -44,6 +44,7 @@ class ThingItem : public Thing {
   float PotFactor();
   float PotScore();
   float SumExtraProps();
+  bool HasPots(float least);  // in every property that it has a calculator for
 
   // What the next level and the next star cost, in money, mind and material.
   virtual int LevelMoneyCost();
@@ -60,11 +61,21 @@ class ThingItem : public Thing {
   static int QualityFactorOf(int quality);
 
  protected:
+  static int Cost(float value);                                    // rounded up; nothing is for free
+  static std::vector<float> ReadBounds(int constant);              // "0.7,0.9;0.85,1.05" as one list
+  static OrderedMap<int> ParsePropTable(const std::string& text);  // "atk 100;def 50"
+
   int level = 0, star = 0;
   float prog = 0;
   OrderedMap<float> pots;
   OrderedMap<Ref<CalcBase>> calcs;      // by property
   OrderedMap<Ref<CalcBase>> costCalcs;  // "m" money, "i" mind
-  std::map<int, std::string> levelRewards;
-  std::map<int, Ref<EventConditions>> upConds;
+
+ private:
+  Ref<EventConditions> UpCond();  // for the next level, perhaps none
+  std::string MissingText(EventCondition& condition);
+  void OfferSex(int sex);
+  float LevelStep(const Name& cost, float level);
+  float StarStep(const Name& cost);
+  static int MaterialPrice();  // of one point
 };

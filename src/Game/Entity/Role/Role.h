@@ -257,8 +257,9 @@ class Role : public Thing {
   Found<Equipment> GetEquipment(int equipmentKind);
   std::vector<Ref<RoleState>> GetActiveStates();
   static int StateLimit(int group);
-  void AddState(Ref<RoleState> state, GameCallback callback = nullptr);
-  void AddStateById(const std::string& tid, GameCallback callback = nullptr);
+  // The state, or none when it was refused. The callback comes before it acts.
+  Ref<RoleState> AddState(Ref<RoleState> state, GameCallback callback = nullptr);
+  Ref<RoleState> AddStateById(const std::string& tid, GameCallback callback = nullptr);
 
   // Skills. Beside the worn one, a pool for each kind keeps others that add to it.
   Things GetSkills(int skillKind);
@@ -453,7 +454,11 @@ class Role : public Thing {
   void SetSaved(int& field, int value);
   Found<PlaceMember> Membership();  // in its sect
   void Recover();
-  bool HoldsSeparately(Thing* thing);  // one object a piece
+  bool HoldsSeparately(const std::string& tid);  // one object a piece
+  int AllowedCount(const std::string& tid, int count);
+  void Take(Thing* thing, int count);
+  bool MakeRoom(RoleState& state);
+  int FullSkills(int kind);
   void AddLikeEntry(const std::vector<std::string>& entry);
 
   Weak<Role> frame;

@@ -1,29 +1,95 @@
+#include "Engine/Core/Numbers.h"
+#include "Framework/Common/Common.h"
+#include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Entity/Skill/Skill.h"
+#include "Game/Entity/ThingFactory.h"
+#include "Game/System/Drop/DropSystem.h"
+#include "Game/System/Fight/FightSystem.h"
+#include "Game/System/Relation/RelationSystem.h"
 
-#include "Framework/Common/NotBuilt.h"
+namespace {
+bool IsChildOfPlayer(Role* role) {
+  return RelationSystem::active && RelationSystem::active->IsParent(GameUtil::PlayerId, role->id);
+}
+
+// Onto the one of its id that the list has, or as a new one.
+void Merge(Role::Things& list, const std::string& tid, int count) {
+  auto known = std::find_if(list.begin(), list.end(), [&](auto& thing) { return thing->tid == tid; });
+  if (known != list.end()) return (*known)->SetCount(GameUtil::AddClamp((*known)->count, count));
+  Ref<Thing> thing = ThingFactory::Create(tid);
+  if (!thing) return;
+  thing->SetCount(count);
+  list.push_back(thing);
+}
+
+int CopiesOf(int count) { return std::max(1, Truncate(GameUtil::PlayGainFactor() * static_cast<float>(count))); }
+
+// Whoever fights with the same kind of skill, and at least as good a one, can learn from what is seen.
+bool CanLearn(Role* killer, Thing* thing) {
+  auto* skill = dynamic_cast<Skill*>(thing);
+  if (!killer || !killer->IsPlayer || !skill || skill->Level() < 1) return false;
+  auto own = killer->GetSkill(skill->SkillType());
+  return own && own->Quality() >= skill->Quality();
+}
+}  // namespace
 
 float Role::DropRatio(const std::string& tid, const std::string& suffix) {
-  NotBuilt();
-  return {};
+  if (IsChildOfPlayer(this)) return 0;
+  std::string column = "drop" + suffix;
+  for (auto& entry : Split(Column(column).ToStr(), ";")) {
+    auto fields = Split(entry, "-");
+    if (fields.size() > 1 && fields[0] == tid) return Value(fields[1]).ToFloat();
+  }
+  auto row = GetConfigData(tid);
+  return row ? row->Float(column) : 0;
 }
 
 bool Role::RollDrop(const std::string& tid, float factor, const std::string& suffix) {
-  NotBuilt();
-  return {};
+  return Common::Chance(DropRatio(tid, suffix) * factor, 100);
 }
 
 bool Role::IsDroppable(Thing* thing) {
-  NotBuilt();
-  return {};
+  if (thing->type == ThingType::RoleState) return false;
+  for (const char* counter : {"5001", "5002", "5020"})
+    if (thing->tid == counter) return true;
+  return thing->DropDelete() == 1 || thing->type == ThingType::Item;
 }
 
-void Role::DropThings(Things& list, Role* killer) { NotBuilt(); }
+void Role::DropThings(Things& list, Role* killer) {
+  std::string dropId = Column("drop_id").ToStr();
+  if (!dropId.empty() && dropId != "0" && DropSystem::active) DropSystem::active->Drop(dropId, list);
+  DropCarriedThings(list, killer);
+}
 
-void Role::DropCarriedThings(Things& list, Role* killer) { NotBuilt(); }
+void Role::DropCarriedThings(Things& list, Role* killer) {
+  for (auto [key, thing] : things.Each()) {
+    bool learned = CanLearn(killer, thing.Get()) && DropRollOld(thing->tid, killer->GetThing(thing->id) ? 1.5f : 1);
+    if (!learned && !(IsDroppable(thing.Get()) && RollDrop(thing->tid, 1, ""))) continue;
+    if (thing->count < 1) continue;
+    if (thing->DropDelete() == 1)
+      list.push_back(thing);
+    else
+      Merge(list, thing->tid, thing->type == ThingType::Skill ? CopiesOf(thing->count) : thing->count);
+  }
+  if (!killer || !killer->IsPlayer || IsChildOfPlayer(this)) return;
+
+  // Fighting also teaches the player his own skills; each fight of the year less.
+  int fights = FightSystem::active ? FightSystem::active->playerFightRound : 0;
+  for (auto& skill : killer->GetActiveThings(ThingType::Skill))
+    if (killer->DropRollOld(skill->tid, 1 / static_cast<float>(std::max(1, fights))))
+      Merge(list, skill->tid, CopiesOf(1));
+}
 
 Role::Things Role::PossibleDrops() {
-  NotBuilt();
-  return {};
+  Things list;
+  std::string dropId = Column("drop_id").ToStr();
+  if (!dropId.empty() && dropId != "0" && DropSystem::active) list = DropSystem::active->GetDropThings(dropId);
+  AddPossibleCarriedDrops(list);
+  return list;
 }
 
-void Role::AddPossibleCarriedDrops(Things& list) { NotBuilt(); }
+void Role::AddPossibleCarriedDrops(Things& list) {
+  for (auto [key, thing] : things.Each())
+    if (IsDroppable(thing.Get()) && DropRatio(thing->tid, "") > 0) Merge(list, thing->tid, thing->count);
+}

@@ -1,114 +1,196 @@
+#include "Engine/Core/Numbers.h"
+#include "Game/Entity/Equipment.h"
 #include "Game/Entity/Role/Role.h"
-
-#include "Framework/Common/NotBuilt.h"
 #include "Game/Entity/Role/RolePass.h"
+#include "Game/Entity/Skill/SkillAtk.h"
+#include "Game/Entity/Skill/SkillFp.h"
+#include "Game/Entity/Talent.h"
+#include "Game/System/Skill/SkillSystem.h"
+
+namespace {
+// Settings by kind of skill. A kind without one has no pool.
+template <class T>
+T Of(const std::vector<T>& settings, int kind) {
+  return kind >= 0 && kind < static_cast<int>(settings.size()) ? settings[kind] : T();
+}
+
+int PoolSize(int kind) { return SkillSystem::active ? Of(SkillSystem::active->PoolMax(), kind) : 0; }
+
+float Share(float ratio, int have, int of) {
+  return of < 1 ? 0 : ratio * static_cast<float>(std::min(have, of)) / static_cast<float>(of);
+}
+}  // namespace
 
 Role::Things Role::GetSkills(int skillKind) {
-  NotBuilt();
-  return {};
+  auto skills = GetThings(ThingType::Skill);
+  std::erase_if(skills, [&](auto& skill) { return skill->Param0() != skillKind; });
+  return skills;
 }
 
 Found<Skill> Role::GetSkill(int skillKind) {
-  NotBuilt();
-  return {};
+  return dynamic_cast<Skill*>(GetEquipped(ThingType::Skill, skillKind).Get());
 }
+Found<SkillAtk> Role::AtkSkill() { return dynamic_cast<SkillAtk*>(GetSkill(SkillKind::Atk).Get()); }
+Found<SkillFp> Role::FpSkill() { return dynamic_cast<SkillFp*>(GetSkill(SkillKind::Fp).Get()); }
 
-Found<SkillAtk> Role::AtkSkill() {
-  NotBuilt();
-  return {};
+void Role::SetPoolSlot(int kind, int slot, const std::string& tid) {
+  std::string& held = skillPools[kind][slot];
+  if (held == tid) return;
+  held = tid;
+  SetPowerDirty(true);
 }
-
-Found<SkillFp> Role::FpSkill() {
-  NotBuilt();
-  return {};
-}
-
-void Role::SetPoolSlot(int kind, int slot, const std::string& tid) { NotBuilt(); }
 
 int Role::PoolSlotOf(Skill* skill) {
-  NotBuilt();
+  auto pool = skillPools.find(skill->Param0());
+  if (pool == skillPools.end()) return -1;
+  for (auto& [slot, tid] : pool->second)
+    if (tid == skill->tid) return slot;
   return -1;
 }
 
 std::vector<Ref<Skill>> Role::GetSkillPool(int kind) {
-  NotBuilt();
-  return {};
+  std::vector<Ref<Skill>> skills(PoolSize(kind));
+  if (!skills.empty()) skills[0] = GetSkill(kind);
+  if (auto pool = skillPools.find(kind); pool != skillPools.end())
+    for (auto& [slot, tid] : pool->second)
+      if (slot > 0 && slot < static_cast<int>(skills.size())) skills[slot] = As<Skill>(things.Get(tid));
+  return skills;
 }
 
 Ids Role::GetSkillPoolKeys(int kind) {
-  NotBuilt();
-  return {};
+  auto worn = GetSkill(kind);
+  Ids keys{worn ? worn->tid : ""};
+  if (auto pool = skillPools.find(kind); pool != skillPools.end())
+    for (auto& [slot, tid] : pool->second)
+      if (slot > 0 && slot < PoolSize(kind) && !tid.empty()) keys.push_back(tid);
+  return keys;
 }
 
 int Role::PoolPropValue(const Name& key, int kind) {
-  NotBuilt();
-  return {};
+  if (skillPools.empty() || !SkillSystem::active) return 0;  // few have any, and every property asks
+  auto& rules = *SkillSystem::active;
+  auto pool = GetSkillPool(kind);
+  int64_t sum = 0;
+  std::vector<int> subTypes;
+  for (size_t slot = 0; slot < pool.size(); ++slot) {
+    Skill* skill = pool[slot].Get();
+    if (!skill) continue;
+    sum += Truncate(rules.GetPoolRatio(kind, static_cast<int>(slot)) * static_cast<float>(skill->GetInt(key)));
+    int subType = SkillSystem::GetSkillSubType(skill);
+    if (std::find(subTypes.begin(), subTypes.end(), subType) == subTypes.end()) subTypes.push_back(subType);
+  }
+  if (sum < 1) return ClampToInt(sum);
+  // Variety counts, and mastery.
+  float factor =
+      1 + Share(Of(rules.PoolTypeRatio(), kind), static_cast<int>(subTypes.size()), Of(rules.PoolTypeMax(), kind)) +
+      Share(Of(rules.PoolFullRatio(), kind), FullSkills(kind), Of(rules.PoolFullMax(), kind));
+  return ClampToInt(TruncateLong(factor * static_cast<float>(sum)));
 }
 
 int Role::SkillPoolsPropValue(const Name& key) {
-  NotBuilt();
-  return {};
+  if (skillPools.empty() || !Has(BaseKeys, key) || key.text == "asp") return 0;
+  int64_t sum = 0;
+  for (int kind : {SkillKind::Atk, SkillKind::Fp, SkillKind::Fly}) sum += PoolPropValue(key, kind);
+  return ClampToInt(sum);
+}
+
+// Those that it has mastered to the last star, but for the plainest and those that somebody made up.
+int Role::FullSkills(int kind) {
+  int full = 0;
+  for (auto [key, thing] : things.Each())
+    if (auto* skill =
+            thing->type == ThingType::Skill && thing->Quality() > 2 ? dynamic_cast<Skill*>(thing.Get()) : nullptr)
+      full += skill->Param0() == kind && skill->Star() == skill->MaxStar() && !skill->IsGeneratedId();
+  return full;
 }
 
 bool Role::FullSkillsReached(int kind) {
-  NotBuilt();
-  return {};
+  return SkillSystem::active && FullSkills(kind) >= Of(SkillSystem::active->PoolFullMax(), kind);
 }
 
-void Role::SetActionForbid(bool on, int kind) { NotBuilt(); }
+namespace {
+// What a state can forbid, as bits. Behind them come the skills of one weapon each.
+struct Forbids {
+  enum Bit : int { Acting = 1, Skills = 2, Things = 4, FirstWeapon = 8 };
+};
+
+void Count(int& counter, bool on) { counter = std::max(0, counter + (on ? 1 : -1)); }
+
+void Retain(OrderedMap<int>& counters, const Ids& keys) {
+  for (auto& key : keys) ++counters[key];
+}
+
+void Release(OrderedMap<int>& counters, const Ids& keys) {
+  for (auto& key : keys)
+    if (int* counter = counters.Find(key); counter && --*counter < 1) counters.Remove(key);
+}
+}  // namespace
+
+void Role::SetActionForbid(bool on, int kind) {
+  if (kind == 0) {
+    SetActionForbid(on, Forbids::Acting);
+    kind = Forbids::Skills;
+  }
+  Count(kindForbids[kind], on);
+}
 
 int Role::SkillForbidKeys(const std::string& tid, int& weaponFlag) {
-  NotBuilt();
-  return {};
+  weaponFlag = 0;
+  if (tid.empty()) return Forbids::Acting;
+  if (GetTypeOfId(tid) != ThingType::Skill) return Forbids::Things;
+  auto row = GetConfigData(tid);
+  if (row && row->Int("param0") == SkillKind::Atk)
+    weaponFlag = Forbids::FirstWeapon << WeaponTypeUtil::ToIndex(row->Int("param4"));
+  return Forbids::Skills;
 }
 
 bool Role::IsKindForbidden(int bits) {
-  NotBuilt();
-  return {};
+  return std::any_of(kindForbids.begin(), kindForbids.end(),
+                     [&](auto& forbid) { return forbid.first & bits && forbid.second > 0; });
 }
 
 bool Role::IsSkillForbidden(const std::string& tid) {
-  NotBuilt();
-  return {};
+  if (kindForbids.empty()) return false;
+  int weapon = 0, keys = SkillForbidKeys(tid, weapon);
+  return IsKindForbidden(keys | weapon);
 }
 
-bool Role::CanUseSkills() {
-  NotBuilt();
-  return {};
-}
-
-void Role::RetainKeyForbids(const Ids& keys) { NotBuilt(); }
-
-void Role::ReleaseActionForbids(const Ids& keys) { NotBuilt(); }
-
-void Role::RetainForbids(const Ids& keys) { NotBuilt(); }
-
-void Role::ReleaseThingForbids(const Ids& keys) { NotBuilt(); }
+bool Role::CanUseSkills() { return !IsSkillForbidden(""); }
+void Role::RetainKeyForbids(const Ids& keys) { Retain(keyForbids, keys); }
+void Role::ReleaseActionForbids(const Ids& keys) { Release(keyForbids, keys); }
+void Role::RetainForbids(const Ids& keys) { Retain(stateForbids, keys); }
+void Role::ReleaseThingForbids(const Ids& keys) { Release(stateForbids, keys); }
 
 bool Role::CheckWeaponFlag(int flag) {
-  NotBuilt();
-  return {};
+  auto weapon = GetEquipment(Equipment::Weapon);
+  int held = weapon ? weapon->Param5() : WeaponType::Quan;
+  return flag == WeaponType::Quan ? held == WeaponType::Quan : (flag & held) != 0;
 }
 
 Found<Talent> Role::GetTalent(int kind) {
-  NotBuilt();
-  return {};
+  for (auto [key, thing] : things.Each())
+    if (thing->type == ThingType::Talent && thing->Param0() == kind) return dynamic_cast<Talent*>(thing.Get());
+  return nullptr;
 }
 
 float Role::GetTalentValue(int kind, bool inverted) {
-  NotBuilt();
-  return inverted ? 1 : 0;
+  auto talent = GetTalent(kind);
+  float value = talent ? talent->Value01() : 0;
+  return inverted ? 1 - value : value;
 }
 
 Found<Talent> Role::AddTalent(Talent* talent, int level) {
-  NotBuilt();
-  return {};
+  if (level == -1) level = talent->Level();
+  Ref<Talent> own = As<Talent>(Ref<Thing>(FindThingByTid(talent->tid)));
+  if (own && own->Level() >= level) return own.Get();
+  if (!own) own = As<Talent>(Ref<Thing>(AddThing(talent->tid, 1)));
+  if (!own) return nullptr;
+  own->SetLevel(level);
+  own->SetValue(talent->Value());
+  return own.Get();
 }
 
-float Role::FiveElementsTalentValue() {
-  NotBuilt();
-  return {};
-}
+float Role::FiveElementsTalentValue() { return GetTalentValue(TalentKind::FiveElements); }
 
 Found<RolePass> Role::FindPass(const std::string& id) { return passes.Get(id).Get(); }
 

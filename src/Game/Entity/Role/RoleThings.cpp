@@ -1,6 +1,12 @@
+#include "Engine/Core/Numbers.h"
+#include "Framework/Common/Common.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Equipment.h"
 #include "Game/Entity/Role/Role.h"
-
-#include "Framework/Common/NotBuilt.h"
+#include "Game/Entity/RoleState.h"
+#include "Game/Entity/ThingFactory.h"
+#include "Game/Entity/ThingGetEntry.h"
+#include "Game/System/Battle/SkillEffect.h"
 
 namespace {
 template <class F>
@@ -45,28 +51,77 @@ bool Role::HasThingOfKind(int type) {
 }
 
 int Role::CountOf(const std::string& tid) {
-  NotBuilt();
-  return {};
+  int64_t count = 0;
+  if (Ref<Thing> stack = things.Get(tid))
+    count = stack->count;
+  else
+    for (auto& thing : GetThingsByTid(tid)) count += thing->count;
+  return ClampToInt(tid == "5005" ? count * Mind() : count);
 }
 
-bool Role::CanAddThing(const std::string& tid, int count) {
-  NotBuilt();
-  return {};
+bool Role::CanAddThing(const std::string& tid, int count) { return AllowedCount(tid, count) > 0; }
+
+// Whoever refuses a part of it answers with what is left.
+int Role::AllowedCount(const std::string& tid, int count) {
+  if (count < 1) return 0;
+  Common::Emit("role_add_thing", {this, tid, count});
+  int left = std::exchange(addCountOverride, -1);
+  if (std::exchange(addCancelled, false)) return 0;
+  return left == -1 ? count : std::min(left, count);
+}
+
+bool Role::HoldsSeparately(const std::string& tid) {
+  return (!IsClass() || GetTypeOfId(tid) == ThingType::Building) && IsUniqueOf(tid);
 }
 
 Found<Thing> Role::AddThing(const std::string& tid, int count) {
-  NotBuilt();
-  return {};
+  constexpr int maxObjects = 10000;  // at a time: what does not stack takes memory
+  count = AllowedCount(tid, count);
+  if (count < 1) return nullptr;
+  bool separate = HoldsSeparately(tid);
+  Ref<Thing> thing;
+  int left = separate ? std::min(count, maxObjects) : count;
+  do {  // what is used up on receipt leaves no stack to add to
+    thing = AddOneThing(tid);
+    if (!thing) return nullptr;
+  } while (--left > 0 && (separate || things.Get(thing->id) != thing));
+  if (left > 0) thing->SetCount(GameUtil::AddClamp(thing->count, left));
+  Common::Emit("role_set_thing", {this, thing, count});
+  SetChanged(true);
+  CheckExp(thing.Get());
+  return thing.Get();
 }
 
 bool Role::AddThing(Ref<Thing> thing, int count, bool check) {
-  NotBuilt();
-  return {};
+  if (check && !CanAddThing(thing->tid, count)) return false;
+  AttachThing(thing);
+  Ref<Thing> held = things.Get(thing->id);
+  if (held && held != thing) {
+    held->SetCount(GameUtil::AddClamp(held->count, count));  // there was a stack of it
+    thing = held;
+  } else {
+    thing->SetCount(count);
+  }
+  thing->SetNeedSave(true);
+  Common::Emit("role_set_thing", {this, thing});
+  SetChanged(true);
+  return true;
 }
 
 Found<Thing> Role::AddOneThing(const std::string& tid) {
-  NotBuilt();
-  return {};
+  bool separate = HoldsSeparately(tid);
+  Ref<Thing> thing = separate ? nullptr : things.Get(tid);
+  if (thing) {
+    thing->SetCount(GameUtil::AddClamp(thing->count, 1));
+  } else {
+    thing = ThingFactory::Create(tid);
+    if (!thing) return nullptr;
+    if (!separate) thing->id = tid;
+    thing->SetNeedSave(true);
+    AttachThing(thing);
+  }
+  if (IsPlayer && autoUse && thing->IsAutoUse()) thing->Use(this);
+  return thing.Get();
 }
 
 void Role::AttachThing(Ref<Thing> thing) {
@@ -75,50 +130,149 @@ void Role::AttachThing(Ref<Thing> thing) {
   thing->SetOwner(this);
 }
 
-void Role::AddThingsByText(const std::string& text, Gifts* results, int times) { NotBuilt(); }
-
-Found<Thing> Role::AddThingFromParts(const std::vector<std::string>& parts, int times) {
-  NotBuilt();
-  return {};
+void Role::AddThingsByText(const std::string& text, Gifts* results, int times) {
+  Common::ForEachEntry(
+      text,
+      [&](const std::vector<std::string>& parts) {
+        Ref<Thing> thing = AddThingFromParts(parts, times);
+        int count = parts.size() > 1 ? Value(parts[1]).ToInt() : 1;
+        if (thing && results)
+          results->push_back(Make<ThingGetEntry>(thing->tid, ClampToInt(static_cast<int64_t>(count) * times)));
+      },
+      '-');
 }
 
-void Role::RemoveThing(const std::string& tid, int count) { NotBuilt(); }
+Found<Thing> Role::AddThingFromParts(const std::vector<std::string>& parts, int times) {
+  // Id, count, level with its progress, star; "+" before the id puts it on.
+  auto number = [&](size_t i) { return i < parts.size() ? Value(parts[i]) : Value(); };
+  std::string id = parts.empty() ? "" : parts[0];
+  bool worn = id.starts_with('+');
+  if (worn) id.erase(0, 1);
+  if (id.empty() || id == "0") return nullptr;
+  int count = parts.size() > 1 ? number(1).ToInt() : 1;
+  Ref<Thing> thing = AddThing(id, ClampToInt(static_cast<int64_t>(count) * times));
+  if (!thing) return nullptr;
+  if (auto item = As<ThingItem>(thing)) item->SetGrown(number(2).ToFloat(), number(3).ToInt());
+  if (worn) thing->SetEquipped(true);
+  return thing.Get();
+}
 
-void Role::RemoveThing(Thing* thing, int count) { NotBuilt(); }
+void Role::RemoveThing(const std::string& id, int count) {
+  std::string tid = id;  // perhaps that of a thing that ends here
+  while (count > 0) {
+    Ref<Thing> thing = FindThingByTid(tid);
+    if (!thing) return;
+    int taken = IsKindFive(tid) ? count : std::min(count, std::max(1, thing->count));
+    Take(thing.Get(), taken);
+    count -= taken;
+    Common::Emit("role_set_thing", {this, thing});
+    SetChanged(true);
+    RemoveIfEmpty(thing.Get());
+  }
+}
 
-void Role::RemoveThingByKey(const std::string& key, int count) { NotBuilt(); }
+void Role::RemoveThing(Thing* thing, int count) {
+  if (thing->IsUnique())
+    RemoveThingByKey(thing->id, count);
+  else
+    RemoveThing(thing->tid, count);
+}
 
-void Role::RemoveOneByTid(const std::string& tid) { NotBuilt(); }
+void Role::RemoveThingByKey(const std::string& key, int count) {
+  Ref<Thing> thing = things.Get(key);
+  if (!thing) return;
+  Take(thing.Get(), count);
+  if (thing->count < 0) thing->SetCount(0);
+  RemoveIfEmpty(thing.Get());
+  Common::Emit("role_set_thing", {this, thing});
+  SetChanged(true);
+}
 
-void Role::DecrementThing(Thing* thing) { NotBuilt(); }
+void Role::RemoveOneByTid(const std::string& tid) {
+  if (Ref<Thing> thing = FindThingByTid(tid)) DecrementThing(thing.Get());
+}
 
-void Role::RemoveIfEmpty(Thing* thing) { NotBuilt(); }
+// Counters such as money stay when nothing is left, and may even show a debt.
+void Role::Take(Thing* thing, int count) {
+  int left = GameUtil::SubClamp(thing->count, count);
+  thing->SetCount(left);
+  thing->SetNeedSave(true);
+  if (left > 0 || IsKindFive(thing->tid)) return;
+  thing->SetCount(0);
+  DecrementThing(thing);
+}
+
+void Role::DecrementThing(Thing* gone) {
+  Ref<Object> keep(gone);
+  bool counter = IsKindFive(gone->tid);
+  gone->SetCount(counter ? gone->count - 1 : std::max(0, gone->count - 1));
+  if (counter || gone->count > 0 || things.Get(gone->id) != gone) return;
+  things.Remove(gone->id);
+  if (gone->type != ThingType::Role) gone->OnDispose();  // a role goes on without its owner
+  if (gone->Power()) SetPowerDirty(true);
+}
+
+void Role::RemoveIfEmpty(Thing* thing) {
+  if (thing->count > 0) return;
+  Ref<Object> keep(thing);
+  thing->SetEquipped(false);
+  Common::Emit("role_remove_thing", {this, thing});
+}
 
 Found<Thing> Role::GetEquipped(int type, int subKind) {
-  NotBuilt();
-  return {};
+  for (auto [key, thing] : things.Each())
+    if (thing->eq && thing->type == type && (subKind == -1 || thing->Param0() == subKind)) return thing.Get();
+  return nullptr;
 }
 
 Found<Equipment> Role::GetEquipment(int equipmentKind) {
-  NotBuilt();
-  return {};
+  return dynamic_cast<Equipment*>(GetEquipped(ThingType::Equipment, equipmentKind).Get());
 }
 
 std::vector<Ref<RoleState>> Role::GetActiveStates() {
-  NotBuilt();
-  return {};
+  std::vector<Ref<RoleState>> states;
+  for (auto [key, thing] : things.Each())
+    if (auto state = thing->type == ThingType::RoleState ? As<RoleState>(thing) : nullptr; state && state->IsBattle())
+      states.push_back(state);
+  return states;
 }
 
 int Role::StateLimit(int group) {
-  NotBuilt();
-  return {};
+  constexpr std::array limits{0, 0, 3, 1};
+  return group >= 0 && group < static_cast<int>(limits.size()) ? limits[group] : 0;
 }
 
-void Role::AddState(Ref<RoleState> state, GameCallback callback) { NotBuilt(); }
+Ref<RoleState> Role::AddState(Ref<RoleState> state, GameCallback callback) {
+  if (!state || IsDown() || (state->IsBattle() && !MakeRoom(*state)) || !CanAddThing(state->tid, 1)) return nullptr;
+  callback({state});
+  AddThing(state, 1, false);
+  return state;
+}
 
-void Role::AddStateById(const std::string& tid, GameCallback callback) { NotBuilt(); }
+// Ends the states of a battle that give way to a new one. False when a stronger one of its kind is in force.
+bool Role::MakeRoom(RoleState& state) {
+  auto active = GetActiveStates(), same = active;
+  std::erase_if(same, [&](auto& other) { return other->EffectKind() != state.EffectKind(); });
+  int known = same.empty() ? 0 : same[0]->Level();
+  if (!same.empty() && known > state.Level()) return false;
+  if (!same.empty() && known < state.Level()) {
+    for (auto& weaker : same) weaker->End();
+    return true;
+  }
+  auto replaced = [&](auto& other) { return other->tid == state.tid && other->EffectKind() == state.EffectKind(); };
+  for (auto& other : same)
+    if (replaced(other)) other->End();
+  std::erase_if(same, replaced);
+  std::erase_if(active, replaced);
 
-bool Role::HoldsSeparately(Thing* thing) {
-  NotBuilt();
-  return {};
+  int limit = StateLimit(SkillEffectType::KindDigit(static_cast<int>(state.EffectKind())));
+  if (limit > 0 && static_cast<int>(same.size()) >= limit)
+    same[0]->End();
+  else if (active.size() > 3)
+    active[0]->End();
+  return true;
+}
+
+Ref<RoleState> Role::AddStateById(const std::string& tid, GameCallback callback) {
+  return AddState(As<RoleState>(ThingFactory::Create(tid)), callback);
 }

@@ -1,56 +1,74 @@
+#include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/System/Achieve/AchieveSystem.h"
+#include "Game/System/Achieve/Title.h"
 
-#include "Framework/Common/NotBuilt.h"
+namespace {
+::Title* FindTitle(int id) {
+  return id > 0 && AchieveSystem::active ? AchieveSystem::active->GetTitle(id).Get() : nullptr;
+}
+}  // namespace
 
-void Role::AddTitle(int id) { NotBuilt(); }
+void Role::AddTitle(int id) {
+  if (std::find(titles.begin(), titles.end(), id) != titles.end()) return;
+  titles.push_back(id);
+  needSave = true;
+  Common::Emit("role_add_title", {this, id});
+}
 
-void Role::RemoveTitle(int id) { NotBuilt(); }
+void Role::RemoveTitle(int id) {
+  if (!std::erase(titles, id)) return;
+  needSave = true;
+  if (title == id) SetTitle(0);
+  Common::Emit("role_rm_title", {this, id});
+}
 
 bool Role::HasTitle(int id) {
-  NotBuilt();
-  return {};
+  return titlePowerId >= id || std::find(titles.begin(), titles.end(), id) != titles.end();
 }
 
-bool Role::IsTitleWorn(int id) {
-  NotBuilt();
-  return {};
-}
+bool Role::IsTitleWorn(int id) { return id == titlePowerId || id == title; }
 
-void Role::SetTitle(int id) { NotBuilt(); }
+void Role::SetTitle(int id) {
+  if (!IsPlayer || id == title) return;
+  title = id;
+  SetPowerDirty(true);  // it may raise a property
+  Common::Emit("role_set_title", {this, 1, id});
+}
 
 int Role::TitlePowerId() {
-  NotBuilt();
-  return {};
+  if (IsPlayer) return titlePowerId;
+  return AchieveSystem::active ? AchieveSystem::active->GetTitlePowerId(Power()) : 0;
 }
 
-void Role::SetTitlePowerId(int id) { NotBuilt(); }
-
-Ref<Object> Role::CurrentTitleData() {
-  NotBuilt();
-  return {};
+void Role::SetTitlePowerId(int id) {
+  if (!IsPlayer || id == titlePowerId) return;
+  titlePowerId = id;
+  Common::Emit("role_set_title", {this, 0, id});
 }
+
+Ref<Object> Role::CurrentTitleData() { return FindTitle(title); }
 
 std::string Role::TitlePowerName() {
-  NotBuilt();
-  return {};
+  auto* rank = FindTitle(TitlePowerId());
+  return rank ? rank->GetDisplayName() : "";
 }
 
 std::string Role::TitleName(int id, int power, int divisor) {
-  NotBuilt();
-  return {};
+  if (auto* known = FindTitle(id)) return known->Name();
+  int64_t step = divisor ? static_cast<int64_t>(power) * 15 / divisor : 0;
+  return C::Text(104001 + static_cast<int>(std::clamp<int64_t>(step, 0, 14)));
 }
 
-std::string Role::RankTitleName() {
-  NotBuilt();
-  return {};
-}
+std::string Role::RankTitleName() { return TitleName(titlePowerId, Power(), 1000000); }
 
 bool Role::OutranksTitleOf(Role* other) {
-  NotBuilt();
-  return {};
+  int rank = other->TitlePowerId();
+  return rank == 0 || rank <= TitlePowerId();
 }
 
 int Role::PowerGrade() {
-  NotBuilt();
-  return {};
+  auto rank = AchieveSystem::active ? AchieveSystem::active->GetTitlePower(Power()) : nullptr;
+  return rank ? rank->Layer() : 0;
 }

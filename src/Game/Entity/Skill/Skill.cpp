@@ -1,145 +1,152 @@
 #include "Game/Entity/Skill/Skill.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Engine/Core/Numbers.h"
+#include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
+#include "Game/Common/CalcBase.h"
+#include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/RoleState.h"
+#include "Game/System/Battle/SkillEffect.h"
 
 void Skill::Init() {
-  NotBuilt();
   ThingItem::Init();
+  for (auto* all : {&calcs, &costCalcs})
+    for (auto [key, any] : all->Each()) {
+      auto calc = As<Calc4>(any);
+      if (!calc) continue;
+      calc->levelWeight = GameUtil::ElementFactor();
+      calc->starWeight = GameUtil::ElementFactor2();
+      if (all != &calcs) continue;
+      calc->factor = static_cast<float>(PropBase(key));
+      pots.At(key) = calc->Params[0];
+    }
 }
 
-std::string Skill::Save(Ref<JsonObject> json) {
-  NotBuilt();
-  return ThingItem::Save(json);
-}
-
-void Skill::Load(const std::string& text, Ref<JsonObject> json) {
-  NotBuilt();
-  ThingItem::Load(text, json);
-}
-
-std::string Skill::Desc() {
-  NotBuilt();
-  return ThingItem::Desc();
-}
+std::string Skill::Desc() { return ConfigRowUtil::GetDesc(ConfigRow()); }
 
 std::string Skill::EffectsDesc() {
-  NotBuilt();
-  return {};
+  std::vector<std::string> texts;
+  for (auto& effect : GetEffects()) texts.push_back(effect->GetDesc());
+  std::string text = Join("\n", texts);
+  return text.empty() ? "" : text + ".";
 }
 
-std::string Skill::GetKindName(int kind) {
-  NotBuilt();
-  return {};
-}
+std::string Skill::GetKindName(int kind) { return C::Text(kind < 4 ? 3366 + kind : 3371); }
 
 Ref<Thing> Skill::UnequipSameKind() {
-  NotBuilt();
-  return ThingItem::UnequipSameKind();
+  if (!owner) return nullptr;
+  Ref<Thing> worn = owner->GetEquipped(ThingType::Skill, Param0());
+  if (!worn) return nullptr;
+  worn->eq = false;
+  worn->SetNeedSave(true);
+  Common::Emit("equip", {worn});
+  return worn;
 }
 
-int Skill::ActiveEntryCount() {
-  NotBuilt();
-  return ThingItem::ActiveEntryCount();
-}
+int Skill::ActiveEntryCount() { return Star() < 2 ? 0 : Star() == MaxStar() ? -1 : Star() / 2; }
 
 bool Skill::IsTopSkill() {
-  NotBuilt();
-  return {};
+  auto& grades = PotentialGrades();
+  return Quality() == 6 && HasPots(grades.size() > 1 ? grades[grades.size() - 2] : 0);
 }
 
 int64_t Skill::CachedPower() {
-  NotBuilt();
-  return {};
+  if (powerDirty) power = CalcPower();
+  powerDirty = false;
+  return power;
 }
 
 int Skill::PropScore() {
-  NotBuilt();
-  return {};
+  float sum = 0;
+  for (const Name& key : BaseKeys) sum += C::Global(key) * static_cast<float>(GetPropValue(key));
+  return Truncate(sum);
 }
 
 const std::vector<float>& Skill::PotentialGrades() {
-  NotBuilt();
-  static std::vector<float> none;
-  return none;
+  static auto& grades = *new C::FromTable<std::vector<float>>("global", [] { return ReadBounds(282); });
+  return grades.Get();
 }
 
 int Skill::MaxLevel() {
-  NotBuilt();
-  return ThingItem::MaxLevel();
+  static constexpr std::array<Name, 5> more{"skill_lv0", "skill_lv1", "skill_lv2", "skill_lv3", "skill_lv4"};
+  int kind = Param0();
+  return ThingItem::MaxLevel() + (owner && kind >= 0 && kind < 5 ? owner->GetInt(more[kind]) : 0);
 }
 
-int Skill::LevelMindCost() {
-  NotBuilt();
-  return ThingItem::LevelMindCost();
-}
-
-int Skill::LevelMoneyCost() {
-  NotBuilt();
-  return ThingItem::LevelMoneyCost();
-}
-
-int Skill::StarNeed() {
-  NotBuilt();
-  return ThingItem::StarNeed();
-}
+float Skill::CostFactor() { return owner ? owner->GetTalentValue(Param0(), true) : 1; }
+int Skill::LevelMindCost() { return Cost(CostFactor() * static_cast<float>(BaseLevelCostI())); }
+int Skill::LevelMoneyCost() { return Cost(CostFactor() * static_cast<float>(BaseLevelCostM())); }
+int Skill::StarNeed() { return Cost(CostFactor() * static_cast<float>(BaseStarCost()) * PotFactor()); }
 
 int Skill::PropBase(const Name& key) {
-  NotBuilt();
-  return ThingItem::PropBase(key);
+  switch (Param0()) {
+    case SkillKind::Fly: return PropCap(0, key);
+    case SkillKind::Iq: return PropCap(1, key);
+    case SkillKind::Special: return PropCap(2, key);
+    default: return 0;
+  }
 }
 
 int Skill::PropCap(int table, const Name& key) {
-  NotBuilt();
-  return {};
+  static auto& caps = *new C::FromTable<std::vector<OrderedMap<int>>>("global", [] {
+    return std::vector{ParsePropTable(C::Global(208)), ParsePropTable(C::Global(209)), ParsePropTable(C::Global(213))};
+  });
+  return table >= 0 && table < 3 ? caps.Get()[table].Get(key) : 0;
 }
 
 bool Skill::CanUse() {
-  NotBuilt();
-  return false;
+  float max = static_cast<float>(owner->FpMax());
+  float ratio = max > 0 ? static_cast<float>(owner->Fp()) / max : 0;
+  return Cooldown <= 0 && ratio >= UseFpRatio() && !owner->IsSkillForbidden(tid);
 }
 
 void Skill::Use(Role* user) {
-  NotBuilt();
-  ThingItem::Use(user);
+  owner->SetFp(owner->Fp() - Truncate(UseFpRatio() * static_cast<float>(owner->FpMax())));
+  if (float seconds = UseCd(); seconds > 0) Cooldown = seconds;
 }
 
 float Skill::UseFpRatio() {
-  NotBuilt();
-  return {};
+  return static_cast<float>(Column("use_fp").ToInt() + GetInt("use_fp" + std::to_string(Param0()))) / 1000;
 }
 
 float Skill::UseCd() {
-  NotBuilt();
-  return {};
+  return static_cast<float>(Column("use_cd").ToInt() + GetInt("use_cd" + std::to_string(Param0()))) / 1000;
 }
 
 const std::vector<Ref<SkillEffect>>& Skill::GetEffects() {
-  NotBuilt();
-  static std::vector<Ref<SkillEffect>> none;
-  return none;
+  if (!effects) {
+    effects.emplace();
+    std::string ids = Column("use_effect").ToStr();
+    if (!ids.empty() && ids != "0")
+      for (auto& id : Split(ids, ";")) {
+        effects->push_back(BaseObject::Create<SkillEffect>(id));
+        effects->back()->owner = this;
+      }
+  }
+  return *effects;
 }
 
 Found<SkillEffect> Skill::GetUseTarget() {
-  NotBuilt();
-  return {};
+  std::string id = useTarget ? "" : Column("use_target").ToStr();
+  if (!id.empty() && id != "0") useTarget = BaseObject::Create<SkillEffect>(id);
+  return useTarget.Get();
 }
 
 int Skill::IndexOfEffect(SkillEffect* effect) {
-  NotBuilt();
-  return -1;
+  auto& all = GetEffects();
+  auto at = std::find(all.begin(), all.end(), effect);
+  return at == all.end() ? -1 : static_cast<int>(at - all.begin());
 }
 
-void Skill::ArmEffects() { NotBuilt(); }
-
-void Skill::ResetBattle() { NotBuilt(); }
-
-void Skill::ApplyToState(Role* owner, RoleState* state) { NotBuilt(); }
-
-void Skill::BuildEffects() { NotBuilt(); }
-
-void Skill::LoadPropCapTables() { NotBuilt(); }
-
-OrderedMap<int> Skill::ParsePropTable(const std::string& text) {
-  NotBuilt();
-  return {};
+void Skill::ArmEffects() {
+  for (auto& effect : GetEffects()) effect->Subscribe();
 }
+
+void Skill::ResetBattle() {
+  Cooldown = 0;
+  for (auto& effect : GetEffects()) effect->Unsubscribe();
+}
+
+void Skill::ApplyToState(Role* owner, RoleState* state) { state->AddProp("def", -SubDef()); }

@@ -1,5 +1,7 @@
 // A technique that a role has learned.
 #pragma once
+#include <optional>
+
 #include "Game/Entity/ThingItem.h"
 
 class RoleState;
@@ -24,8 +26,6 @@ class Skill : public ThingItem, public ISkillUse {
   float Cooldown = 0;  // seconds until it can be used again in this battle
 
   void Init() override;
-  std::string Save(Ref<JsonObject> json) override;
-  void Load(const std::string& text, Ref<JsonObject> json) override;
   std::string Desc() override;
   std::string EffectsDesc();
 
@@ -37,15 +37,17 @@ class Skill : public ThingItem, public ISkillUse {
   int ActiveEntryCount() override;
   bool IsTopSkill();
   int SubDef() { return GetPropValue("pt_sub_def"); }
-  int64_t CachedPower();  // kept until its level changes; only for the order of lists
+  int64_t CachedPower();  // for the order of lists, which forget it before they sort
+  void ForgetPower() { powerDirty = true; }
   int PropScore();
   static const std::vector<float>& PotentialGrades();
 
-  // Levels and stars. The Base forms leave out what talents save.
+  // Levels and stars. The Base forms leave out what talents save: their owner's cost factor.
   int MaxLevel() override;
   int LevelMindCost() override;
   int LevelMoneyCost() override;
   int StarNeed() override;
+  virtual float CostFactor();
   int BaseLevelCostI() { return ThingItem::LevelMindCost(); }
   int BaseLevelCostM() { return ThingItem::LevelMoneyCost(); }
   int BaseStarCost() { return ThingItem::StarNeed(); }
@@ -68,12 +70,8 @@ class Skill : public ThingItem, public ISkillUse {
   virtual void ApplyToState(Role* owner, RoleState* state);
 
  protected:
-  void BuildEffects();
-  static void LoadPropCapTables();
-  static OrderedMap<int> ParsePropTable(const std::string& text);
-
-  bool powerDirty = true, effectsBuilt = false;
+  bool powerDirty = true;
   int64_t power = 0;
-  std::vector<Ref<SkillEffect>> effects;
+  std::optional<std::vector<Ref<SkillEffect>>> effects;  // once they are read
   Ref<SkillEffect> useTarget;
 };

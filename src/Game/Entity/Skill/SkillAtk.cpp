@@ -1,68 +1,62 @@
 #include "Game/Entity/Skill/SkillAtk.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Game/Common/C.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/Talent.h"
+#include "Game/System/FiveElements/FiveElementsConfig.h"
 
-int WeaponTypeUtil::ToIndex(int flag) {
-  NotBuilt();
-  return {};
+namespace {
+constexpr std::array weaponsByIndex{WeaponType::Quan, WeaponType::Jian, WeaponType::Dao, WeaponType::Gun,
+                                    WeaponType::Bian};
+constexpr std::array weaponsByElement{WeaponType::Gun, WeaponType::Quan, WeaponType::Bian, WeaponType::Dao,
+                                      WeaponType::Jian};
+int PlaceOf(int flag, const std::array<WeaponType, 5>& weapons) {
+  auto at = std::find(weapons.begin(), weapons.end(), flag);
+  return at == weapons.end() ? 0 : static_cast<int>(at - weapons.begin());
 }
+}  // namespace
 
-int WeaponTypeUtil::ToFlag(int index) {
-  NotBuilt();
-  return {};
-}
+int WeaponTypeUtil::ToIndex(int flag) { return PlaceOf(flag, weaponsByIndex); }
+int WeaponTypeUtil::ToFlag(int index) { return index > 0 && index < 5 ? weaponsByIndex[index] : WeaponType::Quan; }
+int SkillAtk::WeaponIndexOf(int flag) { return PlaceOf(flag, weaponsByElement); }
 
 void SkillAtk::Init() {
-  NotBuilt();
   Skill::Init();
+  std::string shares = Column("param5").ToStr();
+  if (shares == "0") return;
+  auto fields = Split(shares, ";");
+  PosValue = Value(fields[0]).ToInt();
+  if (fields.size() > 1) NegValue = Value(fields[1]).ToInt();
 }
 
 std::string SkillAtk::GetDesc() {
-  NotBuilt();
-  return Skill::GetDesc();
+  return C::Format(3454, {ThingFactory::WeaponKindName(Param4()), NegValue, PosValue});
 }
 
 int SkillAtk::GetInt(const Name& key) {
-  NotBuilt();
-  return Skill::GetInt(key);
+  bool idle = eq && !(owner && owner->CheckWeaponFlag(Param4()));
+  return idle ? 0 : Skill::GetInt(key);
 }
 
-int SkillAtk::KindCode() {
-  NotBuilt();
-  return Skill::KindCode();
-}
-
-int SkillAtk::StarNeed() {
-  NotBuilt();
-  return Skill::StarNeed();
-}
-
-int SkillAtk::LevelMindCost() {
-  NotBuilt();
-  return Skill::LevelMindCost();
-}
-
-int SkillAtk::LevelMoneyCost() {
-  NotBuilt();
-  return Skill::LevelMoneyCost();
-}
+int SkillAtk::KindCode() { return KindCodeOf(type, Param0(), Param4()); }
 
 int SkillAtk::PropBase(const Name& key) {
-  NotBuilt();
-  return Skill::PropBase(key);
-}
-
-int SkillAtk::WeaponIndexOf(int flag) {
-  NotBuilt();
-  return {};
-}
-
-float SkillAtk::FpUseRate() {
-  NotBuilt();
-  return {};
+  static auto& caps = *new C::FromTable<std::vector<OrderedMap<int>>>("five_elements", [] {
+    std::vector<OrderedMap<int>> tables(FiveElementsType::Max + 1);
+    if (auto elements = C::Table("five_elements"))
+      for (auto [id, row] : elements->Each())
+        tables.at(row["id"].ToInt()) = ParsePropTable(row["skillatk_max_prop"].ToStr());
+    return tables;
+  });
+  auto& tables = caps.Get();
+  size_t element = Param6();
+  return element < tables.size() ? tables[element].Get(key) : 0;
 }
 
 float SkillAtk::CostFactor() {
-  NotBuilt();
-  return {};
+  if (!owner) return 1;
+  int ofWeapon = TalentKind::LearnSkillAtkQuan + WeaponTypeUtil::ToIndex(Param4());
+  return 1 - (owner->GetTalentValue(TalentKind::SkillAtk) + owner->GetTalentValue(ofWeapon));
 }
+
+float SkillAtk::FpUseRate() { return owner ? owner->GetInt("fpuse") / 1000.0f : 0; }

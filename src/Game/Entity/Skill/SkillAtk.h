@@ -17,9 +17,6 @@ class SkillAtk : public Skill {
   std::string GetDesc() override;
   int GetInt(const Name& key) override;
   int KindCode() override;
-  int StarNeed() override;
-  int LevelMindCost() override;
-  int LevelMoneyCost() override;
   int PropBase(const Name& key) override;
 
   int Param4() { return Column("param4").ToInt(); }  // WeaponType
@@ -27,5 +24,5 @@ class SkillAtk : public Skill {
   static int WeaponIndexOf(int flag);                // the element of a weapon
   int Polarity() { return PosValue >= NegValue ? 1 : -1; }
   float FpUseRate();
-  float CostFactor();
+  float CostFactor() override;
 };

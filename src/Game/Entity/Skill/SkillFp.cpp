@@ -1,53 +1,41 @@
 #include "Game/Entity/Skill/SkillFp.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Game/Common/C.h"
+#include "Game/Entity/Role/Role.h"
 
 void SkillFp::Init() {
-  NotBuilt();
   Skill::Init();
+  auto fields = Split(Column("param4").ToStr(), ";");
+  FpType = Value(fields[0]).ToInt();
+  if (fields.size() > 1) PosValue = Value(fields[1]).ToInt();
+  if (fields.size() > 2) NegValue = Value(fields[2]).ToInt();
+
+  auto row = ConfigRow();
+  for (Name key : {Name("fpatk"), Name("fpout"), Name("air"), Name("fpmake")})
+    if (row && row->Has(key)) props[key] = row->Int(key);
 }
 
-std::string SkillFp::GetDesc() {
-  NotBuilt();
-  return Skill::GetDesc();
-}
+std::string SkillFp::GetDesc() { return C::Format(3455, {FpTypeName()}); }
 
 int SkillFp::PropBase(const Name& key) {
-  NotBuilt();
-  return Skill::PropBase(key);
+  static auto& caps = *new C::FromTable<std::vector<OrderedMap<int>>>("global", [] {
+    return std::vector{ParsePropTable(C::Global(205)), ParsePropTable(C::Global(206)), ParsePropTable(C::Global(207))};
+  });
+  size_t school = School();
+  return school < 3 ? caps.Get()[school].Get(key) : 0;
 }
 
-std::string SkillFp::GetFpTypeName(int type) {
-  NotBuilt();
-  return {};
-}
-
-std::string SkillFp::GetSchoolName(int school) {
-  NotBuilt();
-  return {};
-}
+std::string SkillFp::GetFpTypeName(int type) { return C::Text(3426 + type); }
+std::string SkillFp::GetSchoolName(int school) { return C::Text(3940 + school); }
 
 Color SkillFp::PolarityColor(int sign) {
-  NotBuilt();
-  return {};
+  return sign < 0 ? Color{1, 0, 0} : sign > 0 ? Color{0, 1, 0} : Color{1, 0.92156863f, 0.015686275f};
 }
 
-float SkillFp::Balance() {
-  NotBuilt();
-  return {};
-}
+float SkillFp::Balance() { return NegValue ? static_cast<float>(PosValue) / static_cast<float>(NegValue) : 0; }
+float SkillFp::AirRate() { return owner ? owner->GetInt("air") / 1000.0f : 0; }
 
-float SkillFp::AirRate() {
-  NotBuilt();
-  return {};
-}
-
-float SkillFp::PosRate() {
-  NotBuilt();
-  return {};
-}
-
-float SkillFp::NegRate() {
-  NotBuilt();
-  return {};
+// The side with the smaller share makes less.
+float SkillFp::SideRate(int share, int other) {
+  return share < other ? AirRate() * static_cast<float>(share) / static_cast<float>(other) : AirRate();
 }

@@ -25,6 +25,9 @@ class SkillFp : public Skill {
   // How well it makes energy of either sign.
   float Balance();
   float AirRate();
-  float PosRate();
-  float NegRate();
+  float PosRate() { return SideRate(PosValue, NegValue); }
+  float NegRate() { return SideRate(NegValue, PosValue); }
+
+ private:
+  float SideRate(int share, int other);
 };

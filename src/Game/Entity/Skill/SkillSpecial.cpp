@@ -1,98 +1,143 @@
 #include "Game/Entity/Skill/SkillSpecial.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Engine/Core/Numbers.h"
+#include "Framework/Common/Common.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Equipment.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/RoleState.h"
+#include "Game/Entity/Skill/SkillAtk.h"
+#include "Game/System/Battle/BattleSystem.h"
+#include "Game/System/Battle/DamageCalc.h"
+#include "Game/System/Battle/SkillEffect.h"
 
 void SkillSpecial::Init() {
-  NotBuilt();
   Skill::Init();
+  if (Param4() == SpecialKind::AnotherSkillAtk) {
+    Common::On("role_remove_thing", {this, &SkillSpecial::OnThingRemoved});
+    Common::On("equip", {this, &SkillSpecial::OnEquip});
+  }
+  if (IsAttackKind() && !props.Has("use_ratio")) props["use_ratio"] = 500;
 }
 
 void SkillSpecial::OnDispose() {
-  NotBuilt();
   Skill::OnDispose();
+  Common::Off("role_remove_thing", {this, &SkillSpecial::OnThingRemoved});
+  Common::Off("equip", {this, &SkillSpecial::OnEquip});
+}
+
+int SkillSpecial::KindCode() { return KindCodeOf(type, Param0(), Param4()); }
+bool SkillSpecial::IsAttackKind() { return Param4() == SpecialKind::ClickPoint || Param4() == SpecialKind::HideWeapon; }
+float SkillSpecial::UseRatio() { return GetInt("use_ratio") / 1000.0f; }
+void SkillSpecial::SetUseRatio(float ratio) { SetProp("use_ratio", Truncate(ratio * 1000)); }
+float SkillSpecial::AnotherRatio() { return GetPropValue("another") / 1000.0f; }
+
+Found<SkillAtk> SkillSpecial::GetAnotherAtk() {
+  return param1.empty() || !owner ? nullptr : dynamic_cast<SkillAtk*>(owner->GetThing(param1).Get());
+}
+
+Found<Equipment> SkillSpecial::GetAnotherWeapon() {
+  return param2.empty() || !owner ? nullptr : dynamic_cast<Equipment*>(owner->GetThing(param2).Get());
+}
+
+void SkillSpecial::SetAnotherAtk(SkillAtk* skill) {
+  std::string key = skill ? skill->id : "";
+  if (key == param1) return;
+  param1 = key;
+  needSave = true;
+  Common::Emit("equip_up", {this});
+  Common::Emit("another_skill_atk", {this, skill});
+  if (owner) owner->SetPowerDirty(true);
+}
+
+void SkillSpecial::SetAnotherWeapon(Equipment* weapon) {
+  if (weapon) weapon->SetCanEquip(false);
+  std::string key = weapon ? weapon->id : "";
+  if (key == param2) return;
+  if (auto before = GetAnotherWeapon()) before->SetCanEquip(true);
+  param2 = key;
+  needSave = true;
+  Common::Emit("equip_up", {this});
+  if (owner) owner->SetPowerDirty(true);
+}
+
+void SkillSpecial::OnThingRemoved(Args& args) {
+  auto thing = args[1].To<Thing>();
+  if (!owner || args[0].ToObject() != owner.Get()) return;
+  if (thing->id == param1) {
+    SetAnotherAtk(nullptr);
+  } else if (thing->id == param2) {
+    SetAnotherWeapon(nullptr);
+  }
+}
+
+void SkillSpecial::OnEquip(Args& args) {
+  auto thing = args[0].To<Thing>();
+  if (!owner || thing->owner != owner || thing->id != param1) return;
+  Common::Emit("equip_up", {this});
+  owner->SetPowerDirty(true);
 }
 
 int SkillSpecial::GetInt(const Name& key) {
-  NotBuilt();
-  return Skill::GetInt(key);
+  int own = Skill::GetInt(key);
+  if (Param4() != SpecialKind::AnotherSkillAtk) return own;
+  auto skill = GetAnotherAtk();
+  auto weapon = GetAnotherWeapon();
+  int64_t more = weapon ? weapon->GetInt(key) : 0;
+  if (skill) {
+    int wanted = skill->Param4(), held = weapon ? weapon->Param5() : WeaponType::Quan;
+    bool fits = wanted == WeaponType::Quan ? held == WeaponType::Quan : (wanted & held) != 0;
+    // What is worn already counts by itself.
+    if (fits) more += Truncate((skill->eq ? 0.3f : 1.0f) * static_cast<float>(skill->GetPropValue(key)));
+  }
+  return more ? ClampToInt(own + TruncateLong(AnotherRatio() * static_cast<float>(more))) : own;
 }
 
-int SkillSpecial::KindCode() {
-  NotBuilt();
-  return Skill::KindCode();
-}
-
-int SkillSpecial::CalcProp(const Name& key, float level) {
-  NotBuilt();
-  return Skill::CalcProp(key, level);
-}
-
-bool SkillSpecial::IsAttackKind() {
-  NotBuilt();
-  return {};
-}
-
-float SkillSpecial::UseRatio() {
-  NotBuilt();
-  return {};
-}
-
-void SkillSpecial::SetUseRatio(float ratio) { NotBuilt(); }
-
-Found<SkillAtk> SkillSpecial::GetAnotherAtk() {
-  NotBuilt();
-  return {};
-}
-
-void SkillSpecial::SetAnotherAtk(SkillAtk* skill) { NotBuilt(); }
-
-Found<Equipment> SkillSpecial::GetAnotherWeapon() {
-  NotBuilt();
-  return {};
-}
-
-void SkillSpecial::SetAnotherWeapon(Equipment* weapon) { NotBuilt(); }
-
-float SkillSpecial::AnotherRatio() {
-  NotBuilt();
-  return {};
+int SkillSpecial::CalcProp(const Name& key, float at) {
+  int value = Skill::CalcProp(key, at);
+  if (!value || GetEffects().empty()) return value;
+  // What its effects work with is no property of its owner as well.
+  auto* asking = SkillEffectType::paramSource.Get();
+  return asking && asking != this ? value : value - Truncate(GetPot(key) * static_cast<float>(PropBase(key)));
 }
 
 bool SkillSpecial::CanUse() {
-  NotBuilt();
-  return Skill::CanUse();
-}
-
-Ref<Object> SkillSpecial::UseOn(Role* target) {
-  NotBuilt();
-  return Skill::UseOn(target);
+  bool armed = Param4() != SpecialKind::HideWeapon || owner->GetEquipment(Equipment::HideWeapon);
+  return armed && Skill::CanUse();
 }
 
 bool SkillSpecial::CheckHit(Role* target) {
-  NotBuilt();
-  return Skill::CheckHit(target);
+  switch (Param4()) {
+    case SpecialKind::HideWeapon: return CheckHideWeaponHit(target);
+    case SpecialKind::ClickPoint: return CheckPointHit(target);
+    default: return false;
+  }
+}
+
+Ref<Object> SkillSpecial::UseOn(Role* target) {
+  switch (Param4()) {
+    case SpecialKind::HideWeapon: return owner->ThrowHideWeapon(target, nullptr, this);
+    case SpecialKind::ClickPoint: return owner->AddStateToEnemy(target, this);
+    default: return nullptr;
+  }
 }
 
 int SkillSpecial::HideWeaponHit() {
-  NotBuilt();
-  return {};
+  auto weapon = owner ? owner->GetEquipment(Equipment::HideWeapon) : nullptr;
+  return GameUtil::AddClamp(GetPropValue("hw_hit"), weapon ? weapon->Param6() : 0);
 }
 
-int SkillSpecial::PointHitValue() {
-  NotBuilt();
-  return {};
+int SkillSpecial::PointHitValue() { return GetPropValue("pt_hit"); }
+
+bool SkillSpecial::Evaded(int hit, Role* target) {
+  int mixed = GameUtil::AddClamp(Truncate(0.7f * static_cast<float>(hit)),
+                                 Truncate(0.3f * static_cast<float>(owner->BaseBattleObject::Hit())));
+  return DamageCalc::RollByRatio(mixed, target->Evd());
 }
 
-bool SkillSpecial::CheckHideWeaponHit(Role* target) {
-  NotBuilt();
-  return {};
-}
+bool SkillSpecial::CheckHideWeaponHit(Role* target) { return !Evaded(HideWeaponHit(), target); }
 
 bool SkillSpecial::CheckPointHit(Role* target) {
-  NotBuilt();
-  return {};
+  if (Evaded(PointHitValue(), target)) return false;
+  return !BattleSystem::active || !BattleSystem::active->CompareFp(target->Fp(), owner->Fp(), 0.5f);
 }
-
-void SkillSpecial::OnThingRemoved(Args& args) { NotBuilt(); }
-
-void SkillSpecial::OnEquip(Args& args) { NotBuilt(); }

@@ -41,6 +41,7 @@ class SkillSpecial : public Skill {
   bool CheckPointHit(Role* target);
 
  private:
+  bool Evaded(int hit, Role* target);
   void OnThingRemoved(Args& args);
   void OnEquip(Args& args);
 };

@@ -1,33 +1,81 @@
+#include "Engine/Core/Dice.h"
+#include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
+#include "Game/Entity/PropEntry.h"
+#include "Game/Entity/Skill/Skill.h"
+#include "Game/System/Role/RoleSystem.h"
 #include "Game/System/Thing/ThingSystem.h"
+#include "GameFramework/Small/GameSmall.h"
 
-#include "Framework/Common/NotBuilt.h"
-
-std::vector<Ref<PropEntry>>* ThingSystem::GetPropEntry(const std::string& tid) {
-  NotBuilt();
-  return nullptr;
+ThingSystem::Entries* ThingSystem::GetPropEntry(const std::string& tid) {
+  if (auto* known = entries.Find(tid)) return known->get();
+  if (RoleSystem::active && RoleSystem::active->Stopping()) return nullptr;
+  auto rolled = CanHaveEntries(tid) ? std::make_shared<Entries>(RollEntries(tid)) : nullptr;
+  return (entries[tid] = rolled).get();
 }
 
-std::vector<Ref<PropEntry>> ThingSystem::MakePropEntry(const Ids& ids, int n, const std::vector<int>& weights) {
-  NotBuilt();
-  return {};
+bool ThingSystem::CanHaveEntries(const std::string& tid) {
+  if (C::FindRow("prop_entry_data", tid)) return true;
+  if (Thing::GetTypeOfId(tid) != ThingType::Skill) return false;
+  auto row = Thing::GetConfigData(tid);
+  return row && row->Int("param0") <= SkillKind::Fly;
 }
 
-std::vector<Ref<PropEntry>> ThingSystem::MakePropEntry(int type, int n) {
-  NotBuilt();
-  return {};
+ThingSystem::Entries ThingSystem::RollEntries(const std::string& tid) {
+  auto defined = C::FindRow("prop_entry_data", tid);
+  bool sameInAllLives = defined && defined->Text("var") != "1";
+  BorrowedDice dice(Dice::Mix(g && !sameInAllLives ? g->seed : 0, "entries of " + tid));
+  if (defined) return DefinedEntries(defined);
+  auto row = Thing::GetConfigData(tid);
+  return MakePropEntry(row->Int("param0"), row->Int("level"));
 }
 
-std::vector<Ref<PropEntry>> ThingSystem::MakePropEntry(const Ref<JsonObject>& row) {
-  NotBuilt();
-  return {};
+ThingSystem::Entries ThingSystem::DefinedEntries(const Ref<JsonObject>& row) {
+  Entries made;
+  for (const char* column : {"e1", "e2", "e3", "e4", "e5", "e6"}) {
+    auto fields = Split(row->Text(std::string_view(column)), ";");
+    if (fields[0].empty()) break;
+    fields.resize(3);
+    made.push_back(Make<PropEntry>());
+    made.back()->Load("", Make<JsonObject>({{"tid", fields[0]}, {"lv", fields[1]}, {"v", fields[2]}}));
+  }
+  int missing = row->Int("n") - static_cast<int>(made.size());
+  auto pool = missing > 0 ? GetPropEntryPool(row->Text("pool")) : nullptr;
+  if (!pool) return made;
+  for (auto& entry : MakePropEntry(pool->GetIds(), missing, pool->Weights())) {
+    if (int level = row->Int("lv"); level != -1) entry->SetLevel(level);
+    made.push_back(entry);
+  }
+  return made;
+}
+
+ThingSystem::Entries ThingSystem::MakePropEntry(const Ids& ids, int n, std::vector<int> weights) {
+  Entries made;
+  for (int i : Common::DrawIndices(static_cast<int>(ids.size()), n, &weights)) {
+    made.push_back(Make<PropEntry>(ids[i]));
+    made.back()->SetLevel(Common::Rand(PropEntry::MaxLevel - 1, 1));
+  }
+  return made;
+}
+
+ThingSystem::Entries ThingSystem::MakePropEntry(int type, int n) {
+  auto pool = GetPropEntryPool("skill" + std::to_string(type));
+  return MakePropEntry(pool->GetIds(), std::max(0, n), pool->Weights());
 }
 
 Ref<PropEntryPool> ThingSystem::GetPropEntryPool(const std::string& name) {
-  NotBuilt();
-  return {};
+  auto& pool = pools[name];
+  if (!pool) {
+    // Those of skills have names; all others are named after their constant.
+    constexpr int ofAttackSkills = 210;
+    bool ofSkills = name.starts_with("skill");
+    int constant = Value(ofSkills ? name.substr(5) : name).ToInt() + (ofSkills ? ofAttackSkills : 0);
+    pool = Make<PropEntryPool>(C::Global(constant));
+  }
+  return pool;
 }
 
 Ref<PropEntryPool> ThingSystem::GetThingPropEntryPool(const std::string& tid) {
-  NotBuilt();
-  return {};
+  auto row = C::FindRow("prop_entry_data", tid);
+  return row ? GetPropEntryPool(row->Text("pool")) : nullptr;
 }

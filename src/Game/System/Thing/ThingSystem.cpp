@@ -1,119 +1,206 @@
 #include "Game/System/Thing/ThingSystem.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Game/Common/C.h"
-#include "Game/Entity/Thing.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Common/ModUtil.h"
+#include "Game/Entity/PropEntry.h"
+#include "Game/Entity/Role/Role.h"
 
 MEMBERS(ThingSystem, GameSystem)
 
+namespace {
+// Ids of made rows may be numbers.
+bool HasId(const JsonObject& row, const std::string& tid) {
+  Value id = row.Get("id");
+  return id.IsText() ? id.View() == tid : id.ToStr() == tid;
+}
+
+Ref<JsonObject> Written(const OrderedMap<int>& counts) {
+  auto json = Make<JsonObject>();
+  for (auto [id, count] : counts.Each()) json->Set(id, count);
+  return json;
+}
+
+OrderedMap<int> ReadCounts(const Ref<JsonObject>& json) {
+  OrderedMap<int> counts;
+  if (json)
+    for (auto [id, count] : json->Each()) counts[id] = count.ToInt();
+  return counts;
+}
+}  // namespace
+
 Ref<JsonObject> ThingSystem::GetData(const std::string& tid) {
   for (auto& row : randomData)
-    if (row->Text("id") == tid) return row;
+    if (HasId(*row, tid)) return row;
   return C::Table("thing", tid);
 }
 
 bool ThingSystem::HasData(const std::string& tid) {
-  return std::any_of(randomData.begin(), randomData.end(), [&](auto& row) { return row->Text("id") == tid; });
+  return std::any_of(randomData.begin(), randomData.end(), [&](auto& row) { return HasId(*row, tid); });
 }
 
 std::string ThingSystem::AddData(const Ref<JsonObject>& row) {
-  NotBuilt();
-  return {};
+  std::string id = row->Text("id"), name = row->Text("name");
+  for (auto& known : randomData)
+    if (HasId(*known, id) && known->Text("name") == name) return id;
+  id = std::to_string(NewRandomId());
+  row->Set("id", id);
+  randomData.push_back(row);
+  return id;
 }
 
-void ThingSystem::RemoveData(const std::string& tid) { NotBuilt(); }
-
-int ThingSystem::GetUseThing(const std::string& tid) {
-  NotBuilt();
-  return {};
+void ThingSystem::RemoveData(const std::string& tid) {
+  entries.Remove(tid);
+  std::erase_if(randomData, [&](auto& row) { return HasId(*row, tid); });
 }
 
-void ThingSystem::SetUseThing(const std::string& tid, int n) { NotBuilt(); }
-
+int ThingSystem::GetUseThing(const std::string& tid) { return uses.Get(tid); }
+void ThingSystem::SetUseThing(const std::string& tid, int n) { uses[tid] = n; }
 int ThingSystem::GetUseMax(const std::string& tid) { return Thing::UseMaxOf(tid) + extraUses.Get(tid); }
-
-void ThingSystem::AddUseMax(const std::string& tid, int n) { NotBuilt(); }
+void ThingSystem::AddUseMax(const std::string& tid, int n) { extraUses[tid] += n; }
 
 bool ThingSystem::CanUseThing(const std::string& tid) {
-  NotBuilt();
-  return {};
+  int max = GetUseMax(tid);
+  return max < 1 || GetUseThing(tid) < max;
 }
 
 int ThingSystem::GetThingFail(const std::string& tid, int def) {
-  NotBuilt();
-  return {};
+  const int* count = fails.Find(tid);
+  return count ? *count : def;
 }
 
-void ThingSystem::SetThingFail(const std::string& tid, int n) { NotBuilt(); }
+void ThingSystem::SetThingFail(const std::string& tid, int n) { fails[tid] = n; }
+int ThingSystem::AddThingFail(const std::string& tid, int n) { return fails[tid] += n; }
+void ThingSystem::ClearThingFail(const std::string& tid) { fails.Remove(tid); }
+bool ThingSystem::CanThingFail(const std::string& tid, int limit) { return fails.Get(tid) < limit - 1; }
 
-int ThingSystem::AddThingFail(const std::string& tid, int n) {
-  NotBuilt();
-  return {};
+bool ThingSystem::InBook(int id) { return book.contains(id); }
+
+void ThingSystem::AddBook(int id) {
+  if (book.insert(id).second) bookChanged = true;
 }
 
-void ThingSystem::ClearThingFail(const std::string& tid) { NotBuilt(); }
-
-bool ThingSystem::CanThingFail(const std::string& tid, int limit) {
-  NotBuilt();
-  return {};
-}
-
-bool ThingSystem::InBook(int id) {
-  NotBuilt();
-  return {};
-}
-
-void ThingSystem::AddBook(int id) { NotBuilt(); }
-
-void ThingSystem::CheckBook(const std::string& tid) { NotBuilt(); }
+void ThingSystem::CheckBook(const std::string& tid) { AddBook(Value(tid).ToInt()); }
 
 bool ThingSystem::NeedEventBook(const std::string& eventId) {
-  NotBuilt();
-  return {};
+  auto row = C::FindRow("event_desc", eventId);
+  return row && row->Text("type") == "1";
 }
 
 std::string ThingSystem::EventBookId(const std::string& eventId) {
-  NotBuilt();
-  return {};
+  return std::to_string(eventBookBase + Value(eventId).ToInt());
 }
 
-void ThingSystem::ClearEventBook() { NotBuilt(); }
+void ThingSystem::ClearEventBook() {
+  if (std::erase_if(book, IsEventBookId)) bookChanged = true;
+}
+
+void ThingSystem::LoadBook() {
+  std::string text = EncryptedPrefs::GetString("book");
+  auto stored = text.empty() ? nullptr : Json::Parse(text, "book").To<JsonArray>();
+  if (!stored) return;
+  for (const Value& id : *stored) book.insert(id.ToInt());
+}
+
+void ThingSystem::OnSaveCurrent() {
+  if (!bookChanged) return;
+  auto ids = Make<JsonArray>();
+  for (int id : book) ids->Add(id);
+  EncryptedPrefs::SetString("book", Json::Write(ids));
+  bookChanged = false;
+}
+
+void ThingSystem::OnAwake() {
+  GameSystem::OnAwake();
+  handle("thing_use", {this, &ThingSystem::OnThingUse});
+  handle("role_add_thing", {this, &ThingSystem::OnRoleAddThing});
+  handle("game_event", {this, &ThingSystem::OnGameEvent});
+  handle("save_current", {this, &ThingSystem::OnSaveCurrent});
+}
+
+void ThingSystem::OnThingUse(Args& args) {
+  auto thing = args[0].To<Thing>();
+  if (thing->owner && thing->owner->IsPlayer && GetUseMax(thing->tid) > 0) ++uses[thing->tid];
+}
+
+void ThingSystem::OnRoleAddThing(Args& args) {
+  if (args[0].To<::Role>()->IsPlayer) CheckBook(args[1].ToStr());
+}
+
+void ThingSystem::OnGameEvent(Args& args) {
+  std::string id = args[0].ToStr();
+  if (NeedEventBook(id)) CheckBook(EventBookId(id));
+}
 
 void ThingSystem::_Init() {
   GameSystem::_Init();
   Name = "thing";
   active = this;
+  LoadThingTable();
+  LoadBook();
 }
 
 void ThingSystem::_UpdateRound() {
-  NotBuilt();
   GameSystem::_UpdateRound();
+  uses.Remove(GameUtil::SeekThingId);  // counts by the year
 }
 
 void ThingSystem::_Stop() {
-  NotBuilt();
   GameSystem::_Stop();
+  uses.Clear();
+  fails.Clear();
+  extraUses.Clear();
+  entries.Clear();
+  randomData.clear();
+  randomId = 0;
 }
 
 std::string ThingSystem::Serialize(Ref<JsonObject> json) {
-  NotBuilt();
-  return GameSystem::Serialize(json);
+  auto target = json ? json : Make<JsonObject>();
+  GameSystem::Serialize(target);
+  for (auto [key, counts] : {std::pair{"uses", &uses}, {"fails", &fails}, {"usem", &extraUses}})
+    if (!counts->Empty()) target->Set(std::string_view(key), Written(*counts));
+  if (!randomData.empty()) {
+    auto rows = Make<JsonArray>();
+    for (auto& row : randomData) rows->Add(row);
+    target->Set("random", rows);
+  }
+  if (randomId) target->Set("randomId", randomId);
+
+  auto lists = Make<JsonObject>();
+  for (auto [tid, list] : entries.Each()) {
+    if (!list) continue;
+    auto saved = Make<JsonArray>();
+    for (auto& entry : *list) {
+      auto one = Make<JsonObject>();
+      entry->Save(one);
+      saved->Add(one);
+    }
+    lists->Set(tid, saved);
+  }
+  if (lists->Size()) target->Set("pe", lists);
+  return json ? "" : Json::Write(target);
 }
 
 void ThingSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
-  NotBuilt();
-  GameSystem::Deserialize(text, json);
+  auto source = json ? json : Json::ParseObject(text);
+  if (!source) return;
+  for (auto [key, counts] : {std::pair{"uses", &uses}, {"fails", &fails}, {"usem", &extraUses}})
+    if (auto stored = source->Object(std::string_view(key))) *counts = ReadCounts(stored);
+  if (auto rows = source->Array("random")) {
+    randomData.clear();
+    for (const Value& row : *rows)
+      if (auto object = row.To<JsonObject>()) randomData.push_back(object);
+  }
+  randomId = source->Int("randomId");
+  if (auto lists = source->Object("pe"))
+    for (auto [tid, stored] : lists->Each()) {
+      auto list = std::make_shared<Entries>();
+      if (auto all = stored.To<JsonArray>())
+        for (const Value& one : *all)
+          if (auto object = one.To<JsonObject>()) list->emplace_back(Make<PropEntry>())->Load("", object);
+      entries[tid] = list;
+    }
+  GameSystem::Deserialize("", source);
 }
-
-void ThingSystem::OnAwake() {
-  NotBuilt();
-  GameSystem::OnAwake();
-}
-
-void ThingSystem::OnThingUse(Args& args) { NotBuilt(); }
-
-void ThingSystem::OnRoleAddThing(Args& args) { NotBuilt(); }
-
-void ThingSystem::OnGameEvent(Args& args) { NotBuilt(); }
-
-void ThingSystem::OnSaveCurrent() { NotBuilt(); }

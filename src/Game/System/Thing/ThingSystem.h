@@ -16,6 +16,7 @@ class ThingSystem : public GameSystem {
  public:
   static inline Weak<ThingSystem> active;
   static constexpr int randomStartId = 49000;
+  static constexpr int eventBookBase = 50000;  // in the book, events are numbered from here on
 
   // Rows: a made one hides that of the table.
   Ref<JsonObject> GetData(const std::string& tid);
@@ -46,14 +47,15 @@ class ThingSystem : public GameSystem {
   void CheckBook(const std::string& tid);
   bool NeedEventBook(const std::string& eventId);
   static std::string EventBookId(const std::string& eventId);
-  static bool IsEventBookId(int id) { return id > 50000; }
+  static bool IsEventBookId(int id) { return id > eventBookBase; }
   void ClearEventBook();
 
-  // Entries of a thing. The list is the living one: what is changed there stays.
-  std::vector<Ref<PropEntry>>* GetPropEntry(const std::string& tid);
-  std::vector<Ref<PropEntry>> MakePropEntry(const Ids& ids, int n, const std::vector<int>& weights);
-  std::vector<Ref<PropEntry>> MakePropEntry(int type, int n);
-  std::vector<Ref<PropEntry>> MakePropEntry(const Ref<JsonObject>& row);
+  // Entries of a thing, none for things that cannot have any. The list is the living one: what is changed there stays.
+  // It is rolled when it is first asked for, with dice of its own: looking at a thing changes nothing.
+  using Entries = std::vector<Ref<PropEntry>>;
+  Entries* GetPropEntry(const std::string& tid);
+  Entries MakePropEntry(const Ids& ids, int n, std::vector<int> weights);  // of n different kinds, -1 for all
+  Entries MakePropEntry(int type, int n);                                  // from the pool of a kind of skills
   Ref<PropEntryPool> GetPropEntryPool(const std::string& name);
   Ref<PropEntryPool> GetThingPropEntryPool(const std::string& tid);
 
@@ -82,10 +84,16 @@ class ThingSystem : public GameSystem {
   void OnPlayerTeam(Args& args);
   void OnAnotherSkillAtk(Args& args);
 
+  bool CanHaveEntries(const std::string& tid);
+  Entries RollEntries(const std::string& tid);
+  Entries DefinedEntries(const Ref<JsonObject>& row);
+  void LoadBook();
+
   Rows randomData;
   int randomId = 0;
   OrderedMap<int> uses, extraUses, fails;
   std::set<int> book;
+  bool bookChanged = false;
   OrderedMap<Ref<PropEntryPool>> pools;
-  OrderedMap<std::vector<Ref<PropEntry>>> entries, fixedEntries;
+  OrderedMap<std::shared_ptr<Entries>> entries;  // by thing id; none where there can't be any
 };
