@@ -18,6 +18,7 @@ void Talent::Init() {
   ThingItem::Init();
   if (level == 0) level = 1;
   RollValue();
+  needSave = false;
 }
 
 std::string Talent::GetDesc() { return C::Format(ThingItem::GetDesc(), {ValueText()}); }
