@@ -32,6 +32,7 @@ struct CountryTest : TablesTest {
   }
   void TearDown() override {
     Scenes::Clear();
+    Frame();  // only its end lets go of them
     Common::SetTextRows(nullptr);
     TablesTest::TearDown();
   }

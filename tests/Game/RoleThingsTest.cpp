@@ -65,6 +65,10 @@ TEST_F(RoleThingsTest, WhatStacksIsOneObjectAndWhatIsUniqueIsManyButInAClass) {
   EXPECT_EQ(role->CountOf("3001") * 10 + role->CountOf("2001"), 73);
   EXPECT_EQ(role->GetThings().size(), 4u);
   EXPECT_EQ(role->GetThingsExcept(ThingType::Item).size(), 3u);
+
+  auto sect = Named("99990");
+  EXPECT_EQ(sect->AddThing("2001", 3)->id, "2001");
+  EXPECT_EQ(sect->GetThing("2001")->count, 3);
 }
 
 TEST_F(RoleThingsTest, AnAddCanBeRefusedOrTrimmed) {
