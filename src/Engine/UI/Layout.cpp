@@ -11,7 +11,7 @@ MEMBERS(LayoutGroup, Component, padding, spacing, align)
 MEMBERS(RowLayout, LayoutGroup, fillHeight, fillWidth)
 MEMBERS(ColumnLayout, LayoutGroup, fillWidth, fillHeight)
 MEMBERS(GridLayout, LayoutGroup, cell, columns, stretch)
-MEMBERS(ContentSizeFitter, Component, width, height)
+MEMBERS(ContentSizeFitter, Component, width, height, margin)
 
 Value Convert<Sides>::From(const Sides& s) {
   return Make<JsonArray>(std::vector<Value>{s.left, s.bottom, s.right, s.top});
@@ -73,13 +73,14 @@ Parts PartsOf(const SceneObject& o) {
 
 Vec2 ContentSize(const SceneObject& o, const Parts& parts, float width) {
   if (parts.group) return parts.group->Wish(width);
-  Vec2 size;
+  Vec2 size, free = parts.fitter ? parts.fitter->margin * 2 : Vec2();
+  if (width > 0) width = std::max(width - free.x, 1.f);
   for (auto& c : o.Components()) {
     if (!c || !c->IsGraphic() || !c->Enabled()) continue;
     const Vec2 one = static_cast<Graphic&>(*c).PreferredSize(width);
     size = {std::max(size.x, one.x), std::max(size.y, one.y)};
   }
-  return size;
+  return size == Vec2() ? size : size + free;
 }
 
 // One child of a group along one side of the group's rectangle.

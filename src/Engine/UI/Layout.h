@@ -106,6 +106,7 @@ class ContentSizeFitter : public Component {
  public:
   ContentSizeFitter() : Component(kLayout) {}
   bool width = false, height = true;
+  Vec2 margin;  // left free on both sides of a text or picture, and above and below
 
  protected:
   void SwitchedOn(bool on) override { Owner()->Relayout(); }

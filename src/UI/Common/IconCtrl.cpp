@@ -1,0 +1,75 @@
+#include "UI/Common/IconCtrl.h"
+
+#include "Engine/UI/Button.h"
+#include "Engine/UI/Image.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/ThingFactory.h"
+#include "Game/Entity/ThingItem.h"
+#include "UI/Common/UIThingInfo.h"
+
+MEMBERS(IconCtrl, BaseScript, up, down, left, OnClick)
+
+namespace {
+void ShowNumber(TextCtrl& text, int number, const char* before = "") {
+  text.Owner()->SetActive(number > 0);
+  text.SetTextRaw(before + GameUtil::BigNumText(number));
+}
+}  // namespace
+
+void IconCtrl::OnAwake() {
+  BaseScript::OnAwake();
+  for (auto* text : {&up, &down, &left})
+    if (*text) (*text)->SetTextRaw("");
+}
+
+Ref<Sprite> IconCtrl::sprite() const { return Owner()->Get<Image>()->GetSprite(); }
+void IconCtrl::SetSprite(Ref<Sprite> sprite) { Owner()->Get<Image>()->SetSprite(std::move(sprite)); }
+
+void IconCtrl::SetThingId(const std::string& id) {
+  Wake();
+  if (std::exchange(tid_, id) == id) return;
+  Ref<Thing> thing = ThingFactory::Create(id);
+  SetSprite(thing->IconSprite());
+  SetQuality(thing->Quality());
+  if (auto item = As<ThingItem>(thing)) {
+    SetLevel(item->Level());
+    SetStar(item->Star());
+  }
+  Owner()->Get<Button>()->onClick.Add(this, &IconCtrl::OnClick);
+}
+
+void IconCtrl::OnClick() { UIThingInfo::ShowThing(tid_); }
+
+void IconCtrl::SetRole(Ref<Role> role) {
+  Wake();
+  role_ = std::move(role);
+  SetSprite(role_->IconSprite());
+  UpdateRole();
+  if (left) SetLeft(GameUtil::QualityName(role_->Element(), true));
+}
+
+void IconCtrl::UpdateRole() {
+  if (!role_) return;
+  SetLevel(role_->Lv());
+  SetStar(role_->Star());
+}
+
+void IconCtrl::SetDown(int number) { ShowNumber(*down, number); }
+void IconCtrl::SetUp(int number) { ShowNumber(*up, number); }
+void IconCtrl::SetStar(int star) { ShowNumber(*up, star, "+"); }
+
+void IconCtrl::SetDownString(const std::string& text) {
+  down->Owner()->SetActive(!text.empty());
+  down->SetTextRaw(text);
+}
+
+void IconCtrl::SetLeft(const std::string& text) {
+  if (left) left->SetTextRaw(text);
+}
+
+void IconCtrl::SetQuality(int grade) {
+  down->t().SetColor(GameUtil::GradeColors.at(static_cast<size_t>(grade)));
+  down->Owner()->SetActive(true);
+}
