@@ -2,6 +2,8 @@
 #include "Engine/Core/Numbers.h"
 #include "Engine/Platform/Assets.h"
 #include "Game/Common/CalcBase.h"
+#include "Game/Common/StringUtil.h"
+#include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/FiveElements/FiveElementsConfig.h"
 #include "Game/System/FiveElements/FiveElementsSystem.h"
 #include "tests/Expected.h"
@@ -19,7 +21,8 @@ T With(std::vector<float> params, float maxLevel = 0) {
 struct ShippedTables : TablesTest {
   void SetUp() override {
     auto all = Make<JsonObject>();
-    for (const char* name : {"level_ratio", "star_ratio", "quality_ratio", "five_elements", "global", "thing"})
+    for (const char* name :
+         {"level_ratio", "star_ratio", "quality_ratio", "five_elements", "global", "thing", "lang", "event"})
       all->Set(std::string(name), Json::Parse(*Assets::Read("Config/" + std::string(name) + ".json"), name));
     C::UseTables(all);
     CalcUtility::Init();
@@ -115,4 +118,19 @@ TEST_F(ShippedTables, FormulasAreReadFromTheTables) {
     if (id.View() < "3")
       for (const Name& column : {Name("param1"), Name("param2")})
         CalcUtility::Parse(row[column].ToStr(), "thing " + id.Str());
+}
+
+TEST_F(ShippedTables, WhatTextsAndEventsReferToHasANameThatIsKnown) {
+  Ref<GameEventSystem> story = Make<GameEventSystem>();
+  GameEventSystem::active = story;
+  for (auto [id, row] : C::Table("lang")->Each())
+    for (const Name& language : {Name("10"), Name("40")})
+      StringUtil::FillTemplate(row[language].ToStr(), "text " + id.Str());
+  for (auto [id, row] : C::Table("event")->Each())
+    for (const std::string& change : Split(row["var"].ToStr(), ",")) {
+      if (change.empty() || change.starts_with(StringUtil::scriptMark)) continue;
+      auto sides = Split(change, "=");
+      ASSERT_EQ(sides.size(), 2u) << id.View();
+      StringUtil::SetValue(sides[0], StringUtil::EvalValue(sides[1], "event " + id.Str()), "event " + id.Str());
+    }
 }

@@ -143,7 +143,7 @@ void GameUtil::StartRecordFight(const std::string& recordA, const std::string& r
   auto roles = std::make_shared<std::vector<Ref<Role>>>();
   auto leave = [roles] {
     for (auto& role : std::exchange(*roles, {}))
-      if (role->id != PlayerId) RoleSystem::active->RemoveRole(role.Get());
+      if (role->id != PlayerId) RoleSystem::active->RemoveRole(role->id);
   };
   try {
     GameSmall& game = *CurGame();

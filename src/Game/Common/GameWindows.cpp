@@ -11,8 +11,6 @@
 #include "Game/System/Event/EventLog.h"
 #include "GameFramework/Small/GameSmall.h"
 
-namespace {}  // namespace
-
 namespace GameUtil {
 void OpenLink(const std::string& link) {
   if (link.find("://") != link.npos) {
