@@ -1,15 +1,40 @@
 #include "Game/Entity/ThingRequirement.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/Skill/SkillAtk.h"
+#include "Game/Entity/Skill/SkillSpecial.h"
 
-void ThingRequirement::Load(const std::string& tid) { NotBuilt(); }
+namespace {
+bool Contains(const Ids& ids, const std::string& id) { return std::find(ids.begin(), ids.end(), id) != ids.end(); }
+
+// Worn, or carried by the skill of a second attack.
+bool IsInUse(Role* role, const std::string& tid) {
+  if (auto stack = role->GetThing(tid); stack && stack->eq) return true;
+  for (auto& thing : role->GetThingsByTid(tid))
+    if (thing->eq) return true;
+  auto* special = dynamic_cast<SkillSpecial*>(role->GetSkill(SkillKind::Special).Get());
+  auto second = special && special->Param4() == SpecialKind::AnotherSkillAtk ? special->GetAnotherAtk() : nullptr;
+  return second && second->tid == tid;
+}
+}  // namespace
+
+void ThingRequirement::Load(const std::string& id) {
+  tid = id;
+  auto row = Thing::GetConfigData(id);
+  auto list = [&](const Name& column) {
+    std::string text = row ? row->Text(column) : "0";
+    return text == "0" ? Ids() : Split(text, ";");
+  };
+  things = list("param1");
+  roles = list("param2");
+  element = row ? row->Int("param6") : 0;
+}
 
 bool ThingRequirement::Check(Role* role, const Ids& things, const Ids& roles) {
-  NotBuilt();
-  return {};
+  return std::all_of(things.begin(), things.end(), [&](auto& id) { return IsInUse(role, id); }) &&
+         std::all_of(roles.begin(), roles.end(), [&](auto& id) { return Contains(role->Team(), id); });
 }
 
 bool ThingRequirement::SharesRole(const Ids& ids) {
-  NotBuilt();
-  return {};
+  return std::any_of(ids.begin(), ids.end(), [&](auto& id) { return Contains(roles, id); });
 }

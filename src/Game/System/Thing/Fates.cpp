@@ -1,20 +1,75 @@
+#include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/RoleState.h"
+#include "Game/Entity/ThingRequirement.h"
 #include "Game/System/Thing/ThingSystem.h"
 
-#include "Framework/Common/NotBuilt.h"
+namespace {
+using Fates = std::vector<Ref<ThingRequirement>>;
 
-void ThingSystem::InitPlayerFates() { NotBuilt(); }
+Ref<ThingRequirement> TakeOneOf(Fates& fates, const std::function<bool(ThingRequirement&)>& accepts, Ids& roleIds) {
+  Fates fitting;
+  std::copy_if(fates.begin(), fates.end(), std::back_inserter(fitting), [&](auto& fate) { return accepts(*fate); });
+  if (fitting.empty()) return nullptr;
+  auto taken = fitting[Common::Rand(static_cast<int>(fitting.size()))];
+  std::erase(fates, taken);
+  roleIds.insert(roleIds.end(), taken->roles.begin(), taken->roles.end());
+  return taken;
+}
+}  // namespace
 
-Ref<ThingRequirement> ThingSystem::PickFate(std::vector<Ref<ThingRequirement>>& candidates, int roleNum, Ids& roleIds) {
-  NotBuilt();
-  return {};
+void ThingSystem::LoadThingTable() {
+  fatesRole.clear();
+  fatesCondition.clear();
+  auto table = C::Table("thing");
+  if (!table) return;
+  for (auto [id, row] : table->Each()) {
+    if (row["param0"].ToInt() != RoleStateType::Fate || Thing::GetTypeOfId(id.Str()) != ThingType::RoleState) continue;
+    auto fate = Make<ThingRequirement>(id.Str());
+    (fate->HasRoles() ? fatesRole : fatesCondition).push_back(fate);
+  }
 }
 
-void ThingSystem::RefreshFates(::Role* role) { NotBuilt(); }
+// Five people in all: two, two and one; three and two; four and one.
+void ThingSystem::InitPlayerFates() {
+  auto role = player();
+  auto candidates = fatesRole;
+  std::erase_if(candidates, [&](auto& fate) { return fate->element != role->Element(); });
+  Ids people;
+  auto first = TakeOneOf(candidates, [](auto& fate) { return fate.roles.size() > 1; }, people);
+  if (!first) return;
+  role->AddThing(first->tid, 1);
+  int left = 5 - static_cast<int>(people.size());
+  for (int size : left == 3 ? std::vector{2, 1} : std::vector{left})
+    if (auto fate = size > 0 ? PickFate(candidates, size, people) : nullptr) role->AddThing(fate->tid, 1);
+}
 
-void ThingSystem::LoadThingTable() { NotBuilt(); }
+Ref<ThingRequirement> ThingSystem::PickFate(Fates& candidates, int roleNum, Ids& roleIds) {
+  auto fits = [&](ThingRequirement& fate) {
+    return static_cast<int>(fate.roles.size()) == roleNum && !fate.SharesRole(roleIds);
+  };
+  return TakeOneOf(candidates, fits, roleIds);
+}
 
-void ThingSystem::OnEquip(Args& args) { NotBuilt(); }
+void ThingSystem::RefreshFates(::Role* role) {
+  if (!role) role = player().Get();
+  if (!role) return;
+  for (auto& thing : role->GetThings(ThingType::RoleState))
+    if (auto state = As<RoleState>(thing); state && state->StateType() == RoleStateType::Fate) state->UpdateOn();
+  for (auto& fate : fatesCondition) {
+    bool met = fate->IsMet(role), held = role->CountOf(fate->tid) > 0;
+    if (met && !held) role->AddThing(fate->tid, 1);
+    if (!met && held) role->RemoveThing(fate->tid, 1);
+  }
+}
 
-void ThingSystem::OnPlayerTeam(Args& args) { NotBuilt(); }
+void ThingSystem::OnEquip(Args& args) {
+  if (auto thing = args[0].To<Thing>(); thing && thing->owner) RefreshFates(thing->owner.Get());
+}
 
-void ThingSystem::OnAnotherSkillAtk(Args& args) { NotBuilt(); }
+void ThingSystem::OnPlayerTeam(Args& args) { RefreshFates(); }
+
+void ThingSystem::OnAnotherSkillAtk(Args& args) {
+  if (auto skill = args[0].To<Thing>(); skill && skill->owner && skill->owner->IsPlayer) RefreshFates();
+}

@@ -117,6 +117,10 @@ void ThingSystem::OnAwake() {
   handle("role_add_thing", {this, &ThingSystem::OnRoleAddThing});
   handle("game_event", {this, &ThingSystem::OnGameEvent});
   handle("save_current", {this, &ThingSystem::OnSaveCurrent});
+  handle("game_player_init", {this, &ThingSystem::InitPlayerFates});
+  handle("equip", {this, &ThingSystem::OnEquip});
+  handle("player_team", {this, &ThingSystem::OnPlayerTeam});
+  handle("another_skill_atk", {this, &ThingSystem::OnAnotherSkillAtk});
 }
 
 void ThingSystem::OnThingUse(Args& args) {
