@@ -144,6 +144,7 @@ int Thing::GetEntryProp(const Name& key, int def) {
 }
 
 int Thing::ApplyPropRate(const Name& key, int value) {
+  if (!value) return 0;
   // The rate of each of the fight keys.
   static constexpr std::array<Name, 18> rates{"atk_t",     "def_t",   "hit_t", "evd_t",    "blk_t",   "crit_t",
                                               "critdef_t", "asp_t",   "iq_t",  "fpuse_t",  "fpmax_t", "fplimit_t",

@@ -34,8 +34,9 @@ std::string SkillAtk::GetDesc() {
 }
 
 int SkillAtk::GetInt(const Name& key) {
-  bool idle = eq && !(owner && owner->CheckWeaponFlag(Param4()));
-  return idle ? 0 : Skill::GetInt(key);
+  int value = Skill::GetInt(key);
+  bool idle = value && eq && !(owner && owner->CheckWeaponFlag(Param4()));
+  return idle ? 0 : value;
 }
 
 int SkillAtk::KindCode() { return KindCodeOf(type, Param0(), Param4()); }

@@ -1,0 +1,75 @@
+// The people of the country: made from their rows, asked for their power after something changed, and for one property.
+// The floor of a property is a look into each table that it reads.
+#include <benchmark/benchmark.h>
+
+#include "AssetFolders.h"
+#include "Engine/Platform/Assets.h"
+#include "Engine/Scene/Scenes.h"
+#include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
+#include "Game/Common/CalcBase.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/Skill/Skill.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "Game/System/Thing/ThingSystem.h"
+#include "GameFramework/Small/GameSmall.h"
+
+namespace {
+struct People {
+  People() {
+    Assets::SetFolders({ASSETS, MADE_ASSETS});
+    auto tables = Make<JsonObject>();
+    for (const char* name : {"role", "thing", "global", "lang", "role_star", "five_elements", "level_ratio", "star_ratio",
+                             "quality_ratio", "place", "prop_entry", "prop_entry_data"})
+      tables->Set(std::string_view(name), Json::Parse(*Assets::Read("Config/" + std::string(name) + ".json"), name));
+    C::UseTables(tables);
+    Common::SetTextRows([](std::string_view id, bool) { return C::FindRow("lang", id); });
+    CalcUtility::Init();
+    auto life = SceneObject::New("life");
+    auto* game = life->Add<GameSmall>();
+    GameBase::active = game;
+    game->Started = true;
+    things = life->Add<ThingSystem>();
+    roles = life->Add<RoleSystem>();
+    for (GameSystem* system : std::initializer_list<GameSystem*>{things.Get(), roles.Get()}) {
+      system->g = game;
+      system->_Init();
+    }
+    for (auto [id, row] : C::Table("role")->Each())
+      if (Ref<Role> role = roles->GetRole(id.Str())) all.push_back(role);
+  }
+  ~People() {
+    all.clear();
+    Scenes::Clear();
+    C::UseTables(nullptr);
+  }
+  Ref<ThingSystem> things;
+  Ref<RoleSystem> roles;
+  std::vector<Ref<Role>> all;
+};
+
+void MakingEverybody(benchmark::State& state) {
+  for (auto _ : state) benchmark::DoNotOptimize(People().all.size());
+}
+
+void PowerOfEverybody(benchmark::State& state) {
+  People people;
+  for (auto _ : state)
+    for (auto& role : people.all) {
+      role->SetPowerDirty(true);
+      benchmark::DoNotOptimize(role->Power());
+    }
+  state.SetItemsProcessed(state.iterations() * static_cast<int64_t>(people.all.size()));
+}
+
+void PropertyOfASkill(benchmark::State& state) {
+  People people;
+  auto skill = As<Skill>(people.all[0]->AddThing("1098", 1) ? Ref<Thing>(people.all[0]->GetThing("1098")) : nullptr);
+  skill->SetGrown(3, 4);
+  for (auto _ : state) benchmark::DoNotOptimize(skill->GetPropValue("atk"));
+}
+}  // namespace
+
+BENCHMARK(MakingEverybody)->Unit(benchmark::kMillisecond);
+BENCHMARK(PowerOfEverybody)->Unit(benchmark::kMillisecond);
+BENCHMARK(PropertyOfASkill);
