@@ -1,3 +1,4 @@
+#include "Game/Common/ConfigRowUtil.h"
 #include "Game/Entity/ThingRequirement.h"
 #include "Game/System/Thing/ThingSystem.h"
 #include "tests/Game/Country.h"
@@ -39,6 +40,19 @@ TEST_F(FatesTest, BindThePlayerToFivePeople) {
     dealt.insert(Fates());
   }
   EXPECT_GT(dealt.size(), 10u);
+}
+
+TEST_F(FatesTest, AMadeSkillIsNamedAfterOthersOfItsKind) {
+  auto row = Make<JsonObject>();
+  std::set<std::string> names;
+  for (int i = 0; i < 30; ++i) {
+    things->SetRandomName(row, 0, [](auto& lender) { return lender->Text("id") == "1005"; });
+    names.insert(ConfigRowUtil::GetNameIn(Language::English, row));
+    EXPECT_TRUE(names.rbegin()->ends_with(" Fist")) << *names.rbegin();
+    EXPECT_TRUE(ConfigRowUtil::GetNameIn(Language::ChineseSimplified, row).ends_with("拳"));
+  }
+  EXPECT_GT(names.size(), 3u);
+  EXPECT_EQ(things->RandomIcon(0, [](auto& lender) { return lender->Text("id") == "1005"; }), "1005");
 }
 
 TEST_F(FatesTest, SomeComeAndGoWithWhatIsWorn) {

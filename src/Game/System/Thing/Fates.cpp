@@ -37,7 +37,8 @@ void ThingSystem::InitPlayerFates() {
   auto candidates = fatesRole;
   std::erase_if(candidates, [&](auto& fate) { return fate->element != role->Element(); });
   Ids people;
-  auto first = TakeOneOf(candidates, [](auto& fate) { return fate.roles.size() > 1; }, people);
+  auto first = TakeOneOf(
+      candidates, [](auto& fate) { return fate.roles.size() > 1; }, people);
   if (!first) return;
   role->AddThing(first->tid, 1);
   int left = 5 - static_cast<int>(people.size());

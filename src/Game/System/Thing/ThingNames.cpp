@@ -1,13 +1,66 @@
+#include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
+#include "Game/Entity/Thing.h"
 #include "Game/System/Thing/ThingSystem.h"
 
-#include "Framework/Common/NotBuilt.h"
+namespace {
+// The beginning or the end of a name, in both languages.
+struct Part {
+  std::string chinese, english;
+  bool operator==(const Part& other) const { return chinese == other.chinese; }
+};
 
-std::string ThingSystem::RandomName(int subKind) {
-  NotBuilt();
-  return {};
+template <class T>
+void AddNew(std::vector<T>& list, const T& value) {
+  if (std::find(list.begin(), list.end(), value) == list.end()) list.push_back(value);
 }
 
-std::string ThingSystem::RandomIcon(int subKind) {
-  NotBuilt();
-  return {};
+template <class T>
+T OneOf(const std::vector<T>& list) {
+  return list.empty() ? T() : list[Common::Rand(static_cast<int>(list.size()))];
+}
+
+// A Chinese name ends with as many characters as its row says, an English one with its last word.
+std::pair<Part, Part> Divide(const Ref<JsonObject>& row) {
+  std::string chinese = ConfigRowUtil::GetNameIn(Language::ChineseSimplified, row),
+              english = ConfigRowUtil::GetNameIn(Language::English, row);
+  std::string ending = Split(row->Text("rand_name"), ";")[0];
+  size_t length = CharCount(chinese), last = ending.empty() ? 1 : std::max(0, Value(ending).ToInt());
+  size_t cut = length - std::min(length, last), blank = english.rfind(' ');
+  Part end{std::string(CutChars(chinese, cut)), english.substr(blank == english.npos ? 0 : blank + 1)};
+  return {{std::string(CutChars(chinese, 0, cut)), english.substr(0, blank == english.npos ? 0 : blank + 1)}, end};
+}
+
+// Skills of one kind that lend their names and icons.
+Rows Lenders(int subKind) {
+  Rows rows;
+  auto table = C::Table("thing");
+  if (!table) return rows;
+  for (auto [id, value] : table->Each()) {
+    auto row = value.To<JsonObject>();
+    if (row && Thing::GetTypeOfId(id.Str()) == ThingType::Skill && row->Int("param0") == subKind &&
+        row->Text("rand_name") != "0")
+      rows.push_back(row);
+  }
+  return rows;
+}
+}  // namespace
+
+void ThingSystem::SetRandomName(const Ref<JsonObject>& row, int subKind, const RowFilter& accepts) {
+  std::vector<Part> beginnings, endings;
+  for (auto& lender : Lenders(subKind)) {
+    auto [beginning, ending] = Divide(lender);
+    AddNew(beginnings, beginning);
+    if (!accepts || accepts(lender)) AddNew(endings, ending);
+  }
+  Part ending = OneOf(endings), beginning = OneOf(beginnings);
+  ConfigRowUtil::SetName(row, beginning.chinese + ending.chinese, beginning.english + ending.english);
+}
+
+std::string ThingSystem::RandomIcon(int subKind, const RowFilter& accepts) {
+  std::vector<std::string> icons;
+  for (auto& lender : Lenders(subKind))
+    if (!accepts || accepts(lender)) AddNew(icons, lender->Text("icon"));
+  return OneOf(icons);
 }

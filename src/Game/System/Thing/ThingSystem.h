@@ -59,8 +59,11 @@ class ThingSystem : public GameSystem {
   Ref<PropEntryPool> GetPropEntryPool(const std::string& name);
   Ref<PropEntryPool> GetThingPropEntryPool(const std::string& tid);
 
-  std::string RandomName(int subKind);
-  std::string RandomIcon(int subKind);
+  // For a skill that somebody makes up: the beginning of one name with the end of another of its kind, in both
+  // languages, and an icon. The filter chooses whose ends and icons may serve.
+  using RowFilter = std::function<bool(const Ref<JsonObject>&)>;
+  void SetRandomName(const Ref<JsonObject>& row, int subKind, const RowFilter& accepts = nullptr);
+  std::string RandomIcon(int subKind, const RowFilter& accepts = nullptr);
 
   std::vector<Ref<ThingRequirement>> fatesRole, fatesCondition;
   void InitPlayerFates();
