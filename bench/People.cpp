@@ -19,8 +19,8 @@ struct People {
   People() {
     Assets::SetFolders({ASSETS, MADE_ASSETS});
     auto tables = Make<JsonObject>();
-    for (const char* name : {"role", "thing", "global", "lang", "role_star", "five_elements", "level_ratio", "star_ratio",
-                             "quality_ratio", "place", "prop_entry", "prop_entry_data"})
+    for (const char* name : {"role", "thing", "global", "lang", "role_star", "five_elements", "level_ratio",
+                             "star_ratio", "quality_ratio", "place", "prop_entry", "prop_entry_data"})
       tables->Set(std::string_view(name), Json::Parse(*Assets::Read("Config/" + std::string(name) + ".json"), name));
     C::UseTables(tables);
     Common::SetTextRows([](std::string_view id, bool) { return C::FindRow("lang", id); });
@@ -62,6 +62,35 @@ void PowerOfEverybody(benchmark::State& state) {
   state.SetItemsProcessed(state.iterations() * static_cast<int64_t>(people.all.size()));
 }
 
+void SavingEverybody(benchmark::State& state) {
+  People people;
+  for (auto _ : state) {
+    auto records = Make<JsonArray>();
+    for (auto& role : people.all) {
+      auto record = Make<JsonObject>();
+      role->Save(record);
+      records->Add(record);
+    }
+    benchmark::DoNotOptimize(Json::Write(records));
+    records = nullptr;
+    Object::FreeUnheld();
+  }
+}
+
+void LoadingEverybody(benchmark::State& state) {
+  People people;
+  std::vector<std::string> records;
+  for (auto& role : people.all) records.push_back(role->Save(nullptr));
+  for (auto _ : state) {
+    for (auto& record : records) {
+      auto role = Make<Role>();
+      role->BaseObject::Init();
+      role->Load(record, nullptr);
+    }
+    Object::FreeUnheld();
+  }
+}
+
 void PropertyOfASkill(benchmark::State& state) {
   People people;
   auto skill = As<Skill>(people.all[0]->AddThing("1098", 1) ? Ref<Thing>(people.all[0]->GetThing("1098")) : nullptr);
@@ -72,4 +101,6 @@ void PropertyOfASkill(benchmark::State& state) {
 
 BENCHMARK(MakingEverybody)->Unit(benchmark::kMillisecond);
 BENCHMARK(PowerOfEverybody)->Unit(benchmark::kMillisecond);
+BENCHMARK(SavingEverybody)->Unit(benchmark::kMillisecond);
+BENCHMARK(LoadingEverybody)->Unit(benchmark::kMillisecond);
 BENCHMARK(PropertyOfASkill);

@@ -4,15 +4,23 @@
 #include "Framework/Common/Common.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/RolePass.h"
+#include "Game/Entity/RoleState.h"
 #include "Game/Entity/ThingFactory.h"
 #include "Game/System/Battle/BattleSystem.h"
 #include "tests/Game/Tables.h"
 
 namespace {
+struct Battle : BattleSystem {
+  Battle() { active = this; }
+  static void Rage(bool on) { duringBattle = on; }
+};
+
 // One point of any property weighs one point of power; health is five for a point of breath and one for one of power.
 struct RoleTest : TablesTest {
   void SetUp() override {
     Tables(R"({
+      "lang": {"2026": {"10": "up"}, "3181": {"10": "mind"}, "3603": {"10": "{0} {1}"}, "4443": {"10": "{0} {1}, the end"},
+               "4494": {"10": "{0} kills"}, "4495": {"10": "worn out"}, "4510": {"10": "a star"}},
       "global": {
         "31": {"value": 0.2}, "32": {"value": 1}, "63": {"value": ""}, "64": {"value": 0.5}, "65": {"value": 5},
         "66": {"value": 0.1}, "71": {"value": 1}, "96": {"value": 5}, "97": {"value": 5120}, "138": {"value": 1},
@@ -25,6 +33,8 @@ struct RoleTest : TablesTest {
       "role_pass": {"1": {"id": 1, "max_level": 5, "prop": "def", "prop_value": 5}},
       "thing": {
         "2001": {"id": 2001, "param0": 0, "atk": 30}, "2002": {"id": 2002, "unique": 1},
+        "6001": {"id": 6001, "param0": 0, "param1": "hp;-60"}, "6002": {"id": 6002, "param0": 0, "param1": "hp;-10;1"},
+        "6003": {"id": 6003, "name": "Moth dust", "param0": 0, "param1": "hp;-1", "param4": 2}, "6004": {"id": 6004, "param0": 2, "param1": "hp;-60"},
         "5001": {"id": 5001, "type": 5}, "5002": {"id": 5002, "type": 5}, "5003": {"id": 5003, "type": 5}
       },
       "role": {
@@ -32,6 +42,7 @@ struct RoleTest : TablesTest {
                    "star": 0, "fpmax": 10, "atk": 100, "def": 50, "seat": "0;100002;;100003"}
       }
     })");
+    Common::SetTextRows([](std::string_view id, bool) { return C::FindRow("lang", id); });
     role->Init();
     for (auto* name :
          {"role_set_hp", "role_set_hpmax", "role_set_sp", "role_set_fp", "role_set_lv", "role_set_star", "role_set_age",
@@ -39,7 +50,8 @@ struct RoleTest : TablesTest {
       Common::On(name, {heard.Get(), [this, name] { events += std::string(name).substr(9) + " "; }});
   }
   void TearDown() override {
-    BattleSystem::SetDuringBattle(false);
+    Battle::Rage(false);
+    Common::SetTextRows(nullptr);
     TablesTest::TearDown();
   }
   static Ref<Role> New() {
@@ -51,6 +63,7 @@ struct RoleTest : TablesTest {
 
   Ref<Object> heard = Make<Object>();
   std::string events;
+  int veto = -1;  // the answer to "role_add_thing": no answer, nothing, or another count
   Ref<Role> role = New();
 };
 }  // namespace
@@ -160,6 +173,25 @@ TEST_F(RoleTest, SettersKeepTheirBoundsAndTellOthers) {
   }
 }
 
+TEST_F(RoleTest, InABattleStatesMayHoldOnToSpirit) {
+  auto battle = Make<Battle>();
+  Battle::Rage(true);
+  auto other = New();
+  other->Init();
+  Common::On("role_set_sp_before", {heard.Get(), [&](Args& args) {
+                                      if (args[0].ToObject() != role.Get()) return;
+                                      other->SetSp(1);  // asks in its turn
+                                      auto record = args[1].To<JsonObject>();
+                                      if (record->Int("v") < 100) record->Set("v", 100);
+                                    }});
+  role->SetSp(150);
+  EXPECT_EQ(role->Sp(), 150);
+  role->SetSp(50);
+  EXPECT_EQ(role->Sp(), 150);
+  EXPECT_EQ(other->Sp(), 1);
+  EXPECT_EQ(Heard(), "sp sp ");
+}
+
 TEST_F(RoleTest, AddsAmountsAndShares) {
   constexpr auto thing = PropSource::Thing, event = PropSource::Event;
   struct Case {
@@ -266,5 +298,73 @@ TEST_F(RoleTest, AYearMakesOthersWholeAndThePlayerBetter) {
     role->Relax();
     EXPECT_EQ(role->Sp(), spAfter);
     EXPECT_EQ(role->Fp(), fpAfter);
+  }
+}
+
+TEST_F(RoleTest, MoneyAndExperienceCanBeRefused) {
+  Common::On("role_add_thing", {heard.Get(), [this](Args& args) {
+                                  events += args[1].ToStr() + "+" + args[2].ToStr() + " ";
+                                  role->addCancelled = veto == 0;
+                                  if (veto > 0) role->addCountOverride = veto;
+                                }});
+  for (auto [answer, money] : {std::pair{-1, 50}, {0, 0}, {30, 30}}) {
+    role->SetMoney(0);
+    veto = answer;
+    Heard();
+    role->SetMoney(50);
+    EXPECT_EQ(Heard(), "5001+50 ");
+    EXPECT_EQ(role->Money(), money);
+  }
+  veto = -1;
+  role->SetMoney(50);
+  EXPECT_EQ(role->AddProp(PropSource::Thing, 0, "money", -80, false), -80);
+  EXPECT_EQ(role->Money(), -30);
+  role->AddMoney(kMaxInt);
+  role->AddMoney(kMaxInt);
+  EXPECT_EQ(role->Money(), GameUtil::MaxValue);
+}
+
+TEST_F(RoleTest, ExperienceLiftsThePlayerToTheEndOfTheStar) {
+  role->SetExp(1000);
+  EXPECT_EQ(role->Lv(), 1);  // others keep it
+  role->SetExp(0);
+  role->IsPlayer = true;
+  int need = role->NextLvExp();
+  EXPECT_EQ(need, 6);  // 5120 / 2^10, and 3 of 8 more
+  role->SetExp(need - 1);
+  EXPECT_EQ(role->Lv(), 1);
+  role->SetExp(need + 500);
+  EXPECT_EQ(role->Lv(), 2);
+  EXPECT_EQ(role->Exp(), 0);
+  role->SetStar(1);
+  role->SetExp(kMaxInt);
+  EXPECT_EQ(role->Lv(), 5);
+  EXPECT_EQ(role->NextLvExp(), 1);
+  role->SetStar(2);
+  EXPECT_EQ(role->MaxLv() + role->MaxSkillStar(), 0);
+}
+
+TEST_F(RoleTest, WarnsOfPoison) {
+  struct Case {
+    const char* poisons;
+    int hp;
+    const char* warning;
+  };
+  for (auto& c : {Case{"6001", 50, "worn out"},
+                  {"6001", 61, ""},
+                  {"6002", 50, ""},  // 10 percent of 210
+                  {"6002;6001", 80, "worn out"},
+                  {"6003", 200, "Moth dust kills"},
+                  {"6004", 1, ""}}) {
+    role = New();
+    role->Init();
+    role->SetHp(200);
+    for (auto& id : Split(c.poisons, ";")) {
+      auto state = ThingFactory::Create(id);
+      As<RoleState>(state)->round = 1;  // it has acted already
+      role->AttachThing(state);
+    }
+    role->SetHp(c.hp);
+    EXPECT_EQ(role->PoisonWarning(), c.warning) << c.poisons << " " << c.hp;
   }
 }

@@ -21,6 +21,7 @@ uint64_t Role::BirthSeed() {
   return Dice::Mix(game ? game->seed : 0, id.empty() ? tid : id);
 }
 
+// Who did not change isn't saved but made again, and must be the same then.
 void Role::Init() {
   BorrowedDice dice(BirthSeed());
   Thing::Init();
@@ -91,8 +92,8 @@ void Role::AddElement() {
 
 void Role::OnDispose() {
   Thing::OnDispose();
-  for (auto [key, thing] : things.Each()) thing->OnDispose();
-  things.Clear();
+  auto held = std::exchange(things, {});  // roles may hold each other
+  for (auto [key, thing] : held.Each()) thing->OnDispose();
 }
 
 Ref<JsonObject> Role::ConfigRow() {

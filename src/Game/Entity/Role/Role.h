@@ -101,6 +101,7 @@ class Role : public Thing {
   virtual int PropValue(const Name& key);
   int PassProp(const Name& key);
   int ThingsPropValue(const Name& key);
+  void SetProp(const Name& key, int value) override;
   using Thing::AddProp;
   // The amount applied. With `percent` it is a share of the present value.
   int64_t AddProp(PropSource source, int sourceId, const std::string& key, int64_t amount, bool percent);
@@ -453,7 +454,9 @@ class Role : public Thing {
   void MoveMind(int64_t n);
   void SetSaved(int& field, int value);
   Found<PlaceMember> Membership();  // in its sect
+  void Rest();
   void Recover();
+  void Touch();  // something has changed that is saved, or that a rest would mend
   bool HoldsSeparately(const std::string& tid);  // one object a piece
   int AllowedCount(const std::string& tid, int count);
   void Take(Thing* thing, int count);
@@ -470,6 +473,8 @@ class Role : public Thing {
   bool powerDirty = true;
   int age = 0, life = 0, good = 0;
   int sp = 0, hp = 0, hpMax = 0;
+  bool rested = false;    // whole, and nothing has changed since
+  size_t restedWith = 0;  // so many things
   int fp = 0, fpPos = 0, fpNeg = 0, fpType = 0, fpAdd = 0;
   int level = 0, star = 0;
   float propRatio = 1;

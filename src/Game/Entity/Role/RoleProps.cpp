@@ -26,12 +26,6 @@ namespace {
 constexpr std::array<Name, 18> boosts{"atk_p",     "def_p",   "hit_p", "evd_p",    "blk_p",   "crit_p",
                                       "critdef_p", "asp_p",   "iq_p",  "fpuse_p",  "fpmax_p", "fplimit_p",
                                       "fpatk_p",   "fpout_p", "air_p", "fpmake_p", "iq_fo_p", "iq_dao_p"};
-// How much a property is boosted, in thousandths; only those of FightKeys are.
-int BoostOf(Role& role, const Name& key) {
-  int at = BaseBattleObject::IndexOf(BaseBattleObject::FightKeys, key);
-  return at < 0 ? 0 : role.PropValue(boosts[at]);
-}
-
 int Sum(int a, int64_t b) { return ClampToInt(std::clamp<int64_t>(b, kMinInt, kMaxInt) + a); }
 
 void EndLife(const char* reason) {
@@ -87,7 +81,8 @@ int Role::GetInt(const Name& key) {
 
 int Role::PropValue(const Name& key) {
   int64_t sum = GetPropValue(key, 0);
-  if (auto element = ElementConfig())
+  const int fight = IndexOf(FightKeys, key);  // only those have a boost or come from the element
+  if (auto element = fight >= 0 ? ElementConfig() : nullptr)
     if (int value = element->Value(key, static_cast<float>(level), star))
       sum += TruncateLong(static_cast<float>(value) * FiveElementsTalentValue());
   sum += PassProp(key);
@@ -98,7 +93,7 @@ int Role::PropValue(const Name& key) {
       if (worn->EffectProp == key.text) sum += worn->EffectValue;
   if (IsPlayer)
     if (auto pet = TeamPet()) sum += pet->GetInt("p_" + std::string(key.text));
-  if (int boost = BoostOf(*this, key); boost > 0) sum = sum * (boost + 1000LL) / 1000;
+  if (int boost = fight >= 0 ? PropValue(boosts[fight]) : 0; boost > 0) sum = ClampToInt(sum) * (boost + 1000LL) / 1000;
   return GameUtil::CapToInt(sum, false);
 }
 
@@ -112,13 +107,24 @@ int Role::ThingsPropValue(const Name& key) {
   int64_t sum = 0;
   bool isClass = IsClass();
   for (auto [id, thing] : things.Each()) {
-    if (!thing->eq) continue;
+    // Counters such as money are the most frequent things, and hardly ever have a property.
+    if (!thing->eq || (thing->type == ThingType::Special && !thing->DiffersFromConfig())) continue;
     int64_t value = thing->GetInt(key);
     // A sect shares what it owns among its people.
     if (isClass && thing->type != ThingType::Skill) value = count < 1 ? 0 : value * thing->count / count;
     sum += value;
   }
   return ClampToInt(sum);
+}
+
+void Role::SetProp(const Name& key, int value) {
+  Thing::SetProp(key, value);
+  Touch();
+}
+
+void Role::Touch() {
+  needSave = true;
+  rested = false;
 }
 
 int Role::GetPropDeviation(const Name& key, int def) {
@@ -154,7 +160,7 @@ void Role::SetPowerDirty(bool on) {
     powerDirty = false;
     return;
   }
-  needSave = true;  // what feeds the power is always something that is saved
+  Touch();  // what feeds the power is always something that is saved
   for (Ref<Role> role = this; role && !role->powerDirty;) {
     role->powerDirty = true;
     Common::Emit("role_set_power", {role});
@@ -206,18 +212,18 @@ int Role::PropRatioLevel() { return propRatio == 1 ? 0 : Truncate(RoundEven(std:
 int Role::AddPowerPoints(int64_t amount, PropSource source, int sourceId) {
   int before = Power();
   constexpr int shares = BasePropCount - 1;
-  auto share = [&](const Name& weighedAs, const Name& key) {
+  auto give = [&](const Name& weighedAs, const std::string& key) {
     double weight = C::Global(weighedAs);
-    if (weight == 0) return 0;  // counts nothing, so no amount of it would do
+    if (weight == 0) return;  // it counts nothing, so no amount of it would do
     double points = std::trunc(static_cast<double>(amount) / weight / shares);
-    if (int boost = BoostOf(*this, key); boost && boost != -1000)
+    if (int boost = GetInt(key + "_p"); boost && boost != -1000)
       points = std::trunc(points / ((boost + 1000) / 1000.0));
-    return GameUtil::CapToInt(TruncateLong(points), true);
+    AddProp(source, sourceId, key, GameUtil::CapToInt(TruncateLong(points), true), false);
   };
   for (const Name& key : BaseKeys)
-    if (key.text != "asp" && key.text != "iq") AddProp(source, sourceId, std::string(key.text), share(key, key), false);
+    if (key.text != "asp" && key.text != "iq") give(key, std::string(key.text));
   int breath = FpMax();
-  AddProp(source, sourceId, "fpmax", share("fp", "fpmax"), false);
+  give("fp", "fpmax");
   SetFp(Sum(fp, static_cast<int64_t>(FpMax()) - breath));
   SetPowerDirty(true);
   return ClampToInt(static_cast<int64_t>(Power()) - before);
@@ -284,7 +290,7 @@ void Role::SetHp(int value) {
   value = std::max(std::min(value, hpMax), 0);
   if (value == hp) return;
   hp = value;
-  needSave = true;
+  Touch();
   if (!BattleSystem::DuringBattle()) {
     Common::Emit("role_set_hp", {this});
     if (hp < 1 && IsPlayer) EndLife("hp");
@@ -326,7 +332,7 @@ void Role::SetSp(int value) {
     if (refused) return;
   }
   sp = value;
-  needSave = true;
+  Touch();
   Common::Emit("role_set_sp", {this});
 }
 

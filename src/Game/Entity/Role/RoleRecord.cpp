@@ -167,8 +167,10 @@ void Role::Load(const std::string& text, Ref<JsonObject> json) {
 }
 
 void Role::LoadThings(const JsonObject& entries, OrderedMap<std::string>& newIds) {
-  // What it was made with gives way to what the record names: nobody belongs to two elements.
+  // What it was made with gives way to what the record names: nobody belongs to two elements, or wears two swords.
   if (auto element = GetTalent(TalentKind::FiveElements)) things.Remove(element->id);
+  for (auto [key, thing] : things.Each())
+    if (thing->IsEquipKind()) thing->eq = false;
   for (auto [member, value] : entries.Each()) {
     auto entry = value.To<JsonObject>();
     if (!entry) continue;

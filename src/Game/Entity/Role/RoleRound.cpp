@@ -18,16 +18,23 @@ int Part(float share, int whole) { return Truncate(share * static_cast<float>(wh
 }  // namespace
 
 void Role::PreRoundUpdate() {
-  if (IsPlayer) {
+  if (IsPlayer)
     Recover();
-  } else {
-    SetHp(hpMax);
-    SetSp(hp);
-    SetFp(FpMax());
-  }
+  else
+    Rest();
   SetMindValue(-1);
   SetTeamMindValue(-1);
   if (IsPlayer && PlaceSystem::active) PlaceSystem::active->UpdateAction();
+}
+
+// Most people are as they were a year ago, and there are thousands of them.
+void Role::Rest() {
+  if (rested && restedWith == things.Size()) return;
+  SetHp(hpMax);
+  SetSp(hp);
+  SetFp(kMaxInt);
+  rested = true;
+  restedWith = things.Size();
 }
 
 // The player alone doesn't wake up whole after a year. Toughness mends health, breath mends spirit.
@@ -39,7 +46,8 @@ void Role::Recover() {
 }
 
 void Role::PostRoundUpdate() {
-  for (auto& thing : GetThings())
+  constexpr int changing = ThingType::RoleState | ThingType::Item | ThingType::Building;  // the others do nothing then
+  for (auto& thing : GetThings(changing))
     if (things.Get(thing->id) == thing) thing->UpdateRound();  // another one may have ended it
 }
 
