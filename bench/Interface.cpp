@@ -18,13 +18,6 @@ struct Home {
     Assets::SetFolders({ASSETS, ASSETS "/../tests/Look"});
     Interface::Install();
     Screen::Open("", false);
-    static const bool seals =
-        (Templates::AddAssets([](const std::string& path, bool (*)(Object*)) -> Ref<Object> {
-           auto parts = Split(path, "/");
-           return parts.size() == 3 ? Make<SealSprite>(parts[1], Color::Named(parts[2])) : nullptr;
-         }),
-         true);
-    benchmark::DoNotOptimize(seals);
     page = Templates::Load("Look/Home")->Copy();
     MainLoop::Step(0.01);
   }

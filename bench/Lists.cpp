@@ -18,14 +18,14 @@
 namespace {
 constexpr const char* kWindow = R"({
   "Canvas": {},
-  "children": {"list": {"use": "Prefab/Ctrl/List", "size": [600, 600], "items": ["item"], "children": {"item": {
+  "children": {"list": {"use": "Prefab/List", "anchors": "center", "size": [600, 600], "items": ["item"], "children": {"item": {
     "size": [0, 64], "Box": {"style": "card"}, "BenchItem": {},
     "children": {
       "icon": {"anchors": "left", "at": [8, 0], "size": [48, 48], "Image": {}},
-      "textName": {"use": "Prefab/Ctrl/Text", "anchors": "top-left", "at": [64, -6], "letters": "name"},
-      "textDesc": {"use": "Prefab/Ctrl/Text", "anchors": "bottom-left", "at": [64, 6], "letters": "quiet"},
-      "textNum": {"use": "Prefab/Ctrl/Text", "anchors": "right", "at": [-130, 0], "size": [80, 26], "align": "right"},
-      "use": {"use": "Prefab/Ctrl/Button", "anchors": "right", "at": [-16, 0]}
+      "textName": {"use": "Prefab/Label", "anchors": "top-left", "at": [64, -6], "letters": "name"},
+      "textDesc": {"use": "Prefab/Label", "anchors": "bottom-left", "at": [64, 6], "letters": "quiet"},
+      "textNum": {"use": "Prefab/Label", "anchors": "right", "at": [-130, 0], "size": [80, 26], "align": "right"},
+      "use": {"use": "Prefab/Button", "anchors": "right", "at": [-16, 0]}
     }}}}}
 })";
 

@@ -21,7 +21,7 @@ TEST(Driver, PlaysASceneByLines) {
   EXPECT_EQ(drive.Find("place")->Get<Dropdown>()->GetValue(), 4);
   EXPECT_GT(drive.Find("half")->Get<Slider>()->GetValue(), 0.6f);
   EXPECT_GT(std::filesystem::file_size(picture), 10000u);
-  EXPECT_NE(drive.Run("tree buttons").find("controls/buttons/rows/a0/label  \"交谈\""), std::string::npos);
+  EXPECT_NE(drive.Run("tree buttons").find("controls/basics/buttons/rows/a0/label  \"交谈\""), std::string::npos);
 }
 
 TEST(Driver, SaysWhatDoesNotHold) {

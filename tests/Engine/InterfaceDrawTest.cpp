@@ -26,10 +26,6 @@ struct InterfaceDraw : testing::Test {
 }  // namespace
 
 TEST_F(InterfaceDraw, Home) {
-  Templates::AddAssets([](const std::string& path, bool (*)(Object*)) -> Ref<Object> {
-    auto parts = Split(path, "/");
-    return parts.size() == 3 && parts[0] == "seal" ? Make<SealSprite>(parts[1], Color::Named(parts[2])) : nullptr;
-  });
   Templates::Load("Look/Home")->Copy();
   MainLoop::Step(0.01);
   if (const char* to = getenv("PICTURES")) Screen::Save(std::string(to) + "/home.png");

@@ -123,8 +123,8 @@ MEMBERS(CtrlItem, ListCtrlItem)
 // --- Texts
 
 TEST_F(CtrlTest, TextsFollowTheLanguage) {
-  Build(R"("own": {"use": "Prefab/Ctrl/Text", "text": 2}, "id": {"use": "Prefab/Ctrl/Text"},
-           "raw": {"use": "Prefab/Ctrl/Text", "text": 2}, "money": {"use": "Prefab/Ctrl/Text", "text": 1})");
+  Build(R"("own": {"use": "Prefab/Label", "text": 2}, "id": {"use": "Prefab/Label"},
+           "raw": {"use": "Prefab/Label", "text": 2}, "money": {"use": "Prefab/Label", "text": 1})");
   auto text = [&](const char* name) { return At(name)->Get<TextCtrl>(); };
   text("id")->SetText(2);
   text("raw")->SetTextRaw("5");
@@ -143,14 +143,14 @@ TEST_F(CtrlTest, TextsFollowTheLanguage) {
 
 // What code shows before the first frame is not replaced by the template's text.
 TEST_F(CtrlTest, CodeSpeaksBeforeTheTemplate) {
-  root = Templates::Parse(R"({"Canvas": {}, "children": {"t": {"use": "Prefab/Ctrl/Text", "text": 2}}})", "t")->Copy();
+  root = Templates::Parse(R"({"Canvas": {}, "children": {"t": {"use": "Prefab/Label", "text": 2}}})", "t")->Copy();
   root->Child("t")->Get<TextCtrl>()->SetTextRaw("here");
   Frames(2);
   EXPECT_EQ(root->Child("t")->Get<Text>()->GetText(), "here");
 }
 
 TEST_F(CtrlTest, ANumberThatChangesInSightIsMarked) {
-  Build(R"("t": {"use": "Prefab/Ctrl/Text", "text": 1})");
+  Build(R"("t": {"use": "Prefab/Label", "text": 1})");
   auto text = At("t")->Get<TextCtrl>();
   text->SetTextFormat({5});
   auto shows = [&](const std::string& next) {
@@ -174,7 +174,7 @@ TEST_F(CtrlTest, ANumberThatChangesInSightIsMarked) {
 }
 
 TEST_F(CtrlTest, LinksTellWhatWasTapped) {
-  Build(R"("t": {"use": "Prefab/Ctrl/LinkText", "size": [400, 30]})");
+  Build(R"("t": {"use": "Prefab/LinkText", "size": [400, 30]})");
   Common::On("text_link", {window.Get(), [](Args& args) {
                              told += args.at(0).ToStr() + ";" + args.at(1).To<TextCtrl>()->Owner()->name + " ";
                            }});
@@ -242,7 +242,7 @@ TEST_F(CtrlTest, AButtonLetGoElsewhereEndsWhatItBegan) {
 
 TEST_F(CtrlTest, AButtonWithoutAnythingToDoIsReported) {
   Expected::Error("has no method Onlost");
-  Build(R"("lost": {"use": "Prefab/Ctrl/Button"})");
+  Build(R"("lost": {"use": "Prefab/Button"})");
   EXPECT_TRUE(Expected::Seen("has no method Onlost"));
 }
 
@@ -250,9 +250,10 @@ TEST_F(CtrlTest, AButtonWithoutAnythingToDoIsReported) {
 
 struct ListTest : CtrlTest {
   void Build(const std::string& fields = "") {
-    CtrlTest::Build(R"("list": {"use": "Prefab/Ctrl/List", "size": [300, 120], "items": ["item"], "ListCtrl": {)" +
-                    fields +
-                    R"(}, "children": {"item": {"size": [0, 50], "Box": {}, "CtrlItem": {}, "children": {
+    CtrlTest::Build(
+        R"("list": {"use": "Prefab/List", "anchors": "center", "size": [300, 120], "items": ["item"], "ListCtrl": {)" +
+        fields +
+        R"(}, "children": {"item": {"size": [0, 50], "Box": {}, "CtrlItem": {}, "children": {
                           "all": {"anchors": "fill", "children": {
                             "open": {"use": "Prefab/Button", "anchors": "left"}, "remove": {"use": "Prefab/Button", "anchors": "right"}}}}}}})");
     list = At("list")->Get<ListCtrl>();
@@ -347,11 +348,11 @@ struct TabTest : CtrlTest {
     for (int i = 0; i < 4; ++i) {
       const std::string n = std::to_string(i), comma = i ? ", " : "";
       tabs +=
-          comma + "\"t" + n + R"(": {"use": "Prefab/Ctrl/Tab", "on": )" + (on.find(n) == on.npos ? "false}" : "true}");
+          comma + "\"t" + n + R"(": {"use": "Prefab/TabButton", "on": )" + (on.find(n) == on.npos ? "false}" : "true}");
       pages +=
           R"(, "pages)" + n + R"(": {"active": false, "children": {"check": {"use": "Prefab/Toggle", "on": true}}})";
     }
-    CtrlTest::Build(R"("tabs": {"use": "Prefab/Ctrl/Tabs", "anchors": "top", "TabCtrl": {)" + fields +
+    CtrlTest::Build(R"("tabs": {"use": "Prefab/TabRow", "anchors": "top", "TabCtrl": {)" + fields +
                     R"(}, "children": {)" + tabs + "}}" + pages);
     tabs_ = At("tabs")->Get<TabCtrl>();
   }
@@ -410,7 +411,7 @@ TEST_F(TabTest, AListenerOfTheTemplateTakesOver) {
 
 TEST_F(CtrlTest, PagesComeToRestOne) {
   const std::string page = R"("size": [600, 400], "Box": {})";
-  Build(R"("pages": {"use": "Prefab/Ctrl/Pages", "turned": "Note", "content": {"children": {"a": {)" + page +
+  Build(R"("pages": {"use": "Prefab/Pages", "turned": "Note", "content": {"children": {"a": {)" + page +
         R"(}, "b": {)" + page + R"(}, "c": {)" + page + "}}}}");
   Ref<PageCtrl> pages = At("pages")->Get<PageCtrl>();
   auto view = At("pages")->Get<ScrollView>();
@@ -440,11 +441,10 @@ TEST_F(CtrlTest, PagesComeToRestOne) {
 
 // The window asks for a page in the call that shows it first, before anything is laid out.
 TEST_F(CtrlTest, APageAskedForTooEarlyIsShownAllTheSame) {
-  auto made =
-      Templates::Parse(R"({"Canvas": {}, "children": {"pages": {"use": "Prefab/Ctrl/Pages", "content": {"children": {
+  auto made = Templates::Parse(R"({"Canvas": {}, "children": {"pages": {"use": "Prefab/Pages", "content": {"children": {
       "a": {"size": [600, 400]}, "b": {"size": [600, 400]}, "c": {"size": [600, 400]}}}}}})",
-                       "p")
-          ->Copy();
+                               "p")
+                  ->Copy();
   auto pages = made->Child("pages")->Get<PageCtrl>();
   pages->SetCurPage(2, false);
   Frames(2);
@@ -518,7 +518,7 @@ TEST_F(CtrlTest, TheJoystickMovesTheAxes) {
            {R"("joystickType": 1, "buttonMethod": 1, "buttonParam": "0.5")", {-60, 10}, {-100, 0}, {-1, 0}},
            {R"("joystickType": 1, "buttonMethod": 1, "buttonParam": "0.5")", {-30, 10}, {}, {}},
        }) {
-    Build(std::string(R"("stick": {"use": "Prefab/Ctrl/Joystick", "VirtualJoystick": {"joystickRadius": 100)") +
+    Build(std::string(R"("stick": {"use": "Prefab/Joystick", "VirtualJoystick": {"joystickRadius": 100)") +
           (*c.fields ? ", " : "") + c.fields + "}}");
     const Vec2 middle = Middle("stick");
     EventSystem::Press(middle);

@@ -14,7 +14,7 @@ struct IconTest : TablesTest {
   void SetUp() override {
     Tables(R"({"role": {"100001": {"level": 7, "star": 2}},
                "global": {"63": {"value": ""}, "65": {"value": 5}, "71": {"value": 1}}})");
-    icon = Templates::Load("Prefab/Ctrl/Icon")->Copy()->Get<IconCtrl>();
+    icon = Templates::Load("Prefab/Icon")->Copy()->Get<IconCtrl>();
     MainLoop::Step(0.01);
   }
   void TearDown() override {

@@ -156,12 +156,11 @@ Driver::Driver(const Options& options) {
   EventSystem::Reset();
   if (!Screen::Open("", false)) throw DriveFailure("no picture to draw into");
   Interface::Install();
-  if (!options.scene.empty())
-    Scenes::Load(options.scene);
-  else if (launch)
+  if (launch)
     launch(options);
-  else
+  else if (options.scene.empty())
     throw DriveFailure("there is no program to start; name a scene");
+  if (!options.scene.empty()) Scenes::Load(options.scene);
   MainLoop::draw = [this] { moved_ = SceneObject::TakeRedraw(); };  // a picture is drawn only when one is wanted
   Settle();
   Check();

@@ -4,6 +4,7 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Graphics/Screen.h"
+#include "Engine/Scene/BoundEvent.h"
 #include "Engine/Scene/MainLoop.h"
 #include "Engine/Scene/Scenes.h"
 
@@ -241,6 +242,23 @@ void CopyFields(Component* from, Component* to, const Twins& twins) {
       if (m.IsField() && !m.fixed) m.write(m.Where(to), Moved(m.read(m.Where(from)), twins));
 }
 }  // namespace
+
+void SceneObject::Replace(Component* old, Ref<Component> with) {
+  auto at = std::find(components_.begin(), components_.end(), old);
+  if (at == components_.end()) throw std::invalid_argument("no component of " + Path());
+  Ref<Component> keep(old);
+  const Twins twins{{old, with.Get()}};
+  with->owner_ = this;
+  with->enabled_ = old->enabled_;
+  CopyFields(old, with.Get(), twins);
+  *at = with;
+  old->owner_ = nullptr;
+  for (Component* c : Root()->GetAllBelow<Component>(true))
+    for (const Type* t = Type::Of(c); t; t = t->Base())
+      for (const Member& m : t->OwnMembers())
+        if (m.IsField() && !m.fixed && (m.fits || *m.type == typeid(BoundEvent)))
+          m.write(m.Where(c), Moved(m.read(m.Where(c)), twins));
+}
 
 Ref<SceneObject> SceneObject::Copy(SceneObject* parent, bool keepWorldPlace) const {
   Ref<SceneObject> copy = Twin(false);

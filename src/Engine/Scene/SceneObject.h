@@ -83,6 +83,9 @@ class SceneObject final : public Object {
     return t ? t : Add<T>();
   }
 
+  // Puts one of a derived class in the place of a component: it takes over the fields and all references to it.
+  void Replace(Component* old, Ref<Component> with);
+
   // A copy with everything below it; references that point inside point inside the copy. Its hooks run before this returns.
   Ref<SceneObject> Copy(SceneObject* parent = nullptr, bool keepWorldPlace = false) const;
   // At the end of the frame; from then on every reference reads as none.

@@ -98,6 +98,8 @@ class Reader {
       for (auto& [object, field] : Files()[use].leftEmpty)
         if (SceneObject* at = object.empty() ? o.Get() : o->Child(object).Get())
           for (auto& c : at->Components()) set_.insert({c.Get(), field});
+      for (auto& [key, offer] : offers)
+        if (SceneObject* open = offer.component.empty() ? o->Child(offer.object).Get() : nullptr) offeredObjects_.push_back(open);
     }
     if (!o) o = SceneObject::NewTemplate(name, parent);
     o->name = node.Has("name") ? node.Text("name") : name;
@@ -131,10 +133,13 @@ class Reader {
       }
       Component* c = nullptr;
       for (auto& old : o.Components())
-        if (Type::Of(old.Get()) == type) c = old.Get();
-      if (!c) {
+        if (type->Is(Type::Of(old.Get()))) c = old.Get();
+      if (!c || Type::Of(c) != type) {
         auto made = As<Component>(type->New());
-        o.Add(made);
+        if (c)
+          TakePlace(o, c, made);
+        else
+          o.Add(made);
         c = made.Get();
       }
       if (auto fields = value.To<JsonObject>())
@@ -154,6 +159,11 @@ class Reader {
         }
       }
     }
+  }
+
+  void TakePlace(SceneObject& o, Component* old, const Ref<Component>& made) {
+    o.Replace(old, made);
+    for (auto it = set_.lower_bound({old, ""}); it != set_.end() && it->first == old; ++it) set_.insert({made.Get(), it->second});
   }
 
   void Place(SceneObject& o, const JsonObject& node) {
@@ -236,12 +246,18 @@ class Reader {
   template <class Suits>
   SceneObject* Named(std::string_view path, SceneObject* from, Suits suits) {
     std::string_view first = path.substr(0, path.find('/'));
-    for (; from; from = from->Parent())
-      for (SceneObject* o : objects_) {
-        if (o->name != first || !o->IsBelow(from)) continue;
+    auto in = [&](const std::vector<SceneObject*>& objects, SceneObject* below) -> SceneObject* {
+      for (SceneObject* o : objects) {
+        if (o->name != first || !o->IsBelow(below)) continue;
         SceneObject* named = first.size() == path.size() ? o : o->Child(path.substr(first.size() + 1)).Get();
         if (named && suits(named)) return named;
       }
+      return nullptr;
+    };
+    if (SceneObject* own = in(objects_, from)) return own;
+    if (SceneObject* offered = in(offeredObjects_, from)) return offered;
+    for (from = from->Parent(); from; from = from->Parent())
+      if (SceneObject* other = in(objects_, from)) return other;
     return nullptr;
   }
   Object* Named(std::string_view path, const Component& c, const Member& m) {
@@ -328,7 +344,8 @@ class Reader {
 
   std::string from_;
   SceneObject* root_ = nullptr;
-  std::vector<SceneObject*> objects_;  // what this file names
+  std::vector<SceneObject*> objects_;         // what this file names
+  std::vector<SceneObject*> offeredObjects_;  // what the used templates let it reach
   std::vector<std::pair<Component*, Ref<JsonObject>>> fields_;
   std::vector<Offered> offered_;
   std::set<std::pair<const Component*, std::string>> set_;

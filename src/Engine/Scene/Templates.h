@@ -17,8 +17,10 @@
 // The pivot is the anchor's own side unless "pivot" says otherwise. Also "scale", "rotation", "active", "tag".
 //
 // Fields: a reference that is not mentioned binds to the nearest object of the same name in the same file that fits (its own
-// children first); null leaves it empty on purpose. Of a used template only the root can be reached. A text names an object ("list", "frame/list") or, with a
-// slash, another file. Listeners are described in BoundEvent.h.
+// children first); null leaves it empty on purpose. Of a used template only the root can be reached, and from above it the
+// objects that it offers. A text names an object ("list", "frame/list") or, with a slash, another file. Listeners are described in BoundEvent.h.
+//
+// A component of a derived class takes the place of the one that the used template has: "UIShop" that of "UIWindow".
 //
 // "offers" in a template gives short names to fields inside: { "text": "label:TextCtrl.textId" } ("." is its root), or to an
 // object inside that the user fills: { "content": "viewport/content" }. They stay when a template uses this one.

@@ -1,5 +1,6 @@
 #include "Engine/UI/Image.h"
 
+#include "Engine/Scene/Templates.h"
 #include "Engine/UI/Theme.h"
 
 MEMBERS(Image, Graphic, sprite_, fillAmount_, fill_, preserveAspect_)
@@ -7,6 +8,17 @@ MEMBERS(Box, Graphic, style_, fillAmount_, fill_)
 MEMBERS(Polyline, Graphic, points, width, dash)
 
 namespace {
+// "seal/剑/seal-black" in a template is a seal of that character and colour.
+const bool sealsForTemplates = [] {
+  Templates::AddAssets([](const std::string& path, bool (*fits)(Object*)) -> Ref<Object> {
+    auto parts = Split(path, "/");
+    if (parts.size() != 3 || parts[0] != "seal") return nullptr;
+    auto seal = Make<SealSprite>(parts[1], Color::Named(parts[2]));
+    return fits(seal.Get()) ? seal : nullptr;
+  });
+  return true;
+}();
+
 // The part of an area that is filled from one side.
 Rect Filled(const Rect& area, const std::string& from, float amount) {
   Rect part = area;

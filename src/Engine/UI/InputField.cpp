@@ -4,7 +4,8 @@
 #include "Engine/Graphics/Screen.h"
 #include "Engine/UI/Text.h"
 
-MEMBERS(InputField, Selectable, text_, contentType, characterLimit, multiLine, onValueChanged, onEndEdit, placeholder)
+MEMBERS(InputField, Selectable, text_, contentType, characterLimit, multiLine, onValueChanged, onEndEdit, onSubmit,
+        placeholder)
 
 namespace {
 using Keys = EventSystem::Key;
@@ -273,7 +274,9 @@ bool InputField::Key(Keys key, bool control, bool shift, char letter) {
     case Keys::Escape: return EndEditing(false), true;
     case Keys::Enter:
       if (multiLine && !control) return Type("\n"), true;
-      return EndEditing(), true;
+      EndEditing();
+      onSubmit.Invoke({text_});
+      return true;
     case Keys::Left: return MoveCaret(low != high && !shift ? low : Beside(caret_, -1, control), shift), true;
     case Keys::Right: return MoveCaret(low != high && !shift ? high : Beside(caret_, 1, control), shift), true;
     case Keys::Up:

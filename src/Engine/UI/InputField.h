@@ -14,6 +14,7 @@ class InputField : public Selectable {
   int characterLimit = 0;  // in UTF-16 units, like all stored limits; 0 for none
   bool multiLine = false;
   BoundEvent onValueChanged, onEndEdit;  // (text)
+  BoundEvent onSubmit;                   // (text) after onEndEdit, when it was Enter
   Weak<SceneObject> placeholder;         // shown while it is empty; the label shows the text
 
   static Found<InputField> Edited();  // the one that takes the keys now

@@ -7,7 +7,9 @@
 namespace {
 const bool kKnown = [] {
   Driver::launch = [](const Driver::Options& options) {
-    if (!App::Launch()) throw DriveFailure("the program did not start");
+    App* app = App::Launch();
+    if (!app) throw DriveFailure("the program did not start");
+    app->testOpenScene = !options.scene.empty();
     Common::SetLanguage(options.language == "en" ? Language::English
                                                  : Language::ChineseSimplified);  // whatever was chosen last
     for (int frames = 0; !App::Started(); ++frames) {
