@@ -46,8 +46,9 @@ void AskRoleStar() { NotBuilt(); }
 void PopIn(SceneObject* window) {
   SceneObject* background = ClassExtention::FindChild(window, "bg");
   SceneObject* target = background ? background : window;
+  Tween::Kill(target);  // shown again while it still grows
   target->SetScale({0.8f, 0.8f});
-  Tween(target).Scale(1, 0.25);
+  Tween(target).Unscaled().Scale(1, 0.25);
 }
 
 void TipNotEnough() { NotBuilt(); }

@@ -1,7 +1,6 @@
 #include "Framework/System/UI/UISystem.h"
 
 #include "Engine/Core/Log.h"
-#include "Engine/Scene/Templates.h"
 #include "Engine/UI/Canvas.h"
 #include "Engine/UI/EventSystem.h"
 #include "Framework/App/App.h"
@@ -10,21 +9,17 @@
 #include "Framework/System/UI/UIBackground.h"
 #include "Framework/System/UI/UIContainer.h"
 
-MEMBERS(UISystem, SystemBase, containerPrefab, prefabInitPreload, windowOrderSpan)
+MEMBERS(AssetBasedSystem<SceneObject>, SystemBase, prefabDir, prefabInitPreload)
+MEMBERS(UISystem, AssetBasedSystem<SceneObject>, containerPrefab, windowOrderSpan)
 
 // --- Making windows
 
-void UISystem::AddPrefab(const std::string& name, Ref<SceneObject> prefab) { prefabs_[name] = std::move(prefab); }
-
 Ref<SceneObject> UISystem::GetPrefab(const std::string& name) {
-  if (Ref<SceneObject> added = prefabs_.Get(name)) return added;
-  const std::string path = "Prefab/" + name;
-  return Templates::Exists(path) ? Templates::Load(path) : nullptr;
+  Ref<SceneObject> added = GetPrefabLoaded(name);
+  return added ? added : LoadPrefab(name);
 }
 
-bool UISystem::HasWindow(const std::string& prefab) {
-  return windows_.Get(prefab) || prefabs_.Get(prefab) || Templates::Exists("Prefab/" + prefab);
-}
+bool UISystem::HasWindow(const std::string& prefab) { return windows_.Get(prefab) || GetPrefab(prefab); }
 
 Found<UIWindow> UISystem::CreateWindow(const std::string& prefab, SceneObject* parent, const std::string& newName) {
   const std::string name = newName.empty() ? prefab : newName;
@@ -301,7 +296,8 @@ void UISystem::ApplyPadding(Vec2 padding) {
 }
 
 Routine UISystem::Prepare() {
-  for (const std::string& name : prefabInitPreload) GetPrefab(name);
+  for (const std::string& name : prefabInitPreload) PreloadPrefab(name);
+  co_await PreloadAll();
   userPadding(getUserPadding());
-  return SystemBase::Prepare();
+  co_await SystemBase::Prepare();
 }

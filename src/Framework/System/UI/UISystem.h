@@ -7,18 +7,17 @@
 #include <optional>
 
 #include "Engine/Core/OrderedMap.h"
-#include "Framework/System/Base/SystemBase.h"
+#include "Framework/System/Base/AssetBasedSystem.h"
 #include "Framework/System/UI/UIWindow.h"
 
 class UIContainer;
 
-class UISystem : public SystemBase {
+class UISystem : public AssetBasedSystem<SceneObject> {
  public:
   static constexpr const char* ITEM_TAG = "UIItem";  // marks the root object of a list item
 
   // Set in the template "App".
   Ref<SceneObject> containerPrefab;
-  std::vector<std::string> prefabInitPreload;
   int windowOrderSpan = 10;  // between the windows of a container; 0: they have no order of their own
 
   // --- Windows
@@ -67,9 +66,8 @@ class UISystem : public SystemBase {
   void UpdateOrder();
   bool WindowWithCanvas() const { return windowOrderSpan > 0; }
 
-  // --- Templates
-  void AddPrefab(const std::string& name, Ref<SceneObject> prefab);
-  Ref<SceneObject> GetPrefab(const std::string& name);
+  // What was added under the name may be an object of a scene, and gone with it; then the file serves.
+  Ref<SceneObject> GetPrefab(const std::string& name) override;
 
   // --- Containers, one for each level
   UIContainer* GetContainer(WindowLevel level = WindowLevel::Default);
@@ -106,7 +104,6 @@ class UISystem : public SystemBase {
   OrderedMap<Weak<UIWindow>> windows_;
   std::vector<Weak<UIWindow>> showing_;
   std::map<int, Weak<UIContainer>> containers_;
-  OrderedMap<Ref<SceneObject>> prefabs_;
   std::optional<Padding> padding_;
   std::optional<Vec2> userPadding_;
 };

@@ -8,7 +8,7 @@
 #include "Game/Common/GameUtil.h"
 
 MEMBERS(UIWindow, BaseScript, closeWhenHide, windowParam, openEffect, closeEffect, isTopWindow, needBackground,
-        keepOnBack, Show, Hide, Close, ShowUI, ShowHelp, OnCancel, OnOK)
+        keepOnBack, Show, Hide, MoveToFront, Close, ShowUI, ShowHelp, OnCancel, OnOK)
 
 void UIWindow::OnAwake() {
   BaseScript::OnAwake();

@@ -1,0 +1,29 @@
+#include "Framework/System/SDK/SDKSystem.h"
+
+#include "Framework/Common/Common.h"
+#include "Framework/Common/Data/EncryptedPrefs.h"
+#include "Framework/Common/NotBuilt.h"
+
+MEMBERS(SDKSystem, SystemBase)
+
+bool SDKSystem::needAgree() { return false; }
+bool SDKSystem::agreed() { return EncryptedPrefs::GetInt("agreed") == 1; }
+
+void SDKSystem::agree(bool agreed) {
+  EncryptedPrefs::SetInt("agreed", agreed);
+  Common::Emit("eAgree", {agreed});
+}
+
+void SDKSystem::PrepareSDK(GameCallback cb) {
+  if (cb) cb();
+}
+
+bool SDKSystem::IsAdsReady(AdsType) {
+  NotBuilt();
+  return false;
+}
+
+bool SDKSystem::ShowAd(AdsType, bool) {
+  NotBuilt();
+  return false;
+}

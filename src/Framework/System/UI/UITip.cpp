@@ -1,0 +1,77 @@
+#include "Framework/System/UI/UITip.h"
+
+#include "Engine/Scene/Tween.h"
+#include "Engine/UI/Text.h"
+#include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/UI/UIContainer.h"
+#include "Framework/System/UI/UISystem.h"
+
+MEMBERS(UITip, UIWindow, text, bg, lineCharCount)
+
+std::vector<UITip::Entry>& UITip::Queue() {
+  static auto& queue = *new std::vector<Entry>;
+  return queue;
+}
+
+void UITip::ShowTip(int textId, WindowLevel level) { ShowTip(Common::GetText(textId), level); }
+
+void UITip::ShowTip(const std::string& text, WindowLevel level) {
+  Queue().push_back({text, level});
+  // Not at once: equal ones of this frame come together.
+  if (!std::exchange(pumping_, true)) PumpAfter(0.001f);
+}
+
+// On the application's object, which stays when the scene changes.
+void UITip::PumpAfter(float seconds) {
+  Tween(::App::Instance()->Owner()).Wait(seconds).Then(GameCallback(::App::Instance(), [] { PumpQueue(); }));
+}
+
+void UITip::PumpQueue() {
+  auto& queue = Queue();
+  if (queue.empty()) {
+    pumping_ = false;
+    return;
+  }
+  const Entry first = queue.front();
+  auto other = std::find_if(queue.begin(), queue.end(), [&](auto& entry) { return entry.text != first.text; });
+  const auto count = other - queue.begin();
+  queue.erase(queue.begin(), other);
+  PumpAfter(kInterval);
+  _ShowTip(count == 1 ? first.text
+                      : FormatLine("<b><color=magenta>{0}*</color></b>{1}", {static_cast<int>(count), first.text}),
+           first.level);
+}
+
+bool UITip::Setup() {
+  static bool done = false;
+  if (done) return true;
+  auto prefab = ::App::UI()->GetPrefab("UITip");
+  if (prefab) Common::SetPrefab("UITip", prefab);
+  return done = !!prefab;
+}
+
+void UITip::_ShowTip(const std::string& text, WindowLevel level) {
+  if (!Setup()) return;
+  auto ui = ::App::UI();
+  SceneObject* object = Common::Spawn("UITip");
+  object->SetParent(ui->GetContainer(level)->container());
+  shown_ = text;
+  ui->Show(object->Get<UITip>().Get());
+}
+
+void UITip::OnShow() {
+  UIWindow::OnShow();
+  text->SetText(lineCharCount > 0 ? Common::WrapText(shown_, lineCharCount) : shown_);
+  const float room = text->Owner()->Size().x;
+  Vec2 size = text->PreferredSize();
+  if (size.x > room) size = {room, text->PreferredSize(room).y};
+  bg->SetSize(size + Vec2{50, 50});
+  Owner()->SetPosition({0, 0, 0});
+  Tween(Owner()).MoveY(100, 1).Scale(1, 1).Then(this, &UITip::Recycle);
+}
+
+void UITip::Recycle() {
+  ::App::UI()->RemoveWindow(this);  // a tip in the pool is no showing window
+  Common::Recycle(Owner());
+}

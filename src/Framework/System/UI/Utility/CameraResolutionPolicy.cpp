@@ -1,0 +1,30 @@
+#include "Framework/System/UI/Utility/CameraResolutionPolicy.h"
+
+#include "Engine/Scene/Camera.h"
+
+MEMBERS(CameraResolutionPolicy, Component, theCamera, resolutionPolicy, adaptSmallerScreen)
+
+namespace {
+Weak<CameraResolutionPolicy> active;
+}
+
+ResolutionPolicy CameraResolutionPolicy::CurrentResolutionPolicy() {
+  if (active && active->resolutionPolicy != ResolutionPolicy::None) return active->resolutionPolicy;
+  return App::Instance() ? App::Instance()->resolutionPolicy : ResolutionPolicy::None;
+}
+
+void CameraResolutionPolicy::Created() {
+  active = this;
+  if (!theCamera) theCamera = Owner()->Get<Camera>();
+  if (!theCamera) theCamera = Camera::Main();
+  if (theCamera) Apply();
+}
+
+void CameraResolutionPolicy::Apply() {
+  ResolutionPolicy policy = resolutionPolicy;
+  if (policy == ResolutionPolicy::None)
+    policy = App::Instance() ? App::Instance()->resolutionPolicy : ResolutionPolicy::ShowAll;
+  if (adaptSmallerScreen && ScreenAdapt::CropsDesign(policy)) policy = ResolutionPolicy::ShowAll;
+  const float size = ScreenAdapt::CalcOrthographicSize(policy);
+  if (size > 0) theCamera->orthographicSize = size;
+}

@@ -1,0 +1,101 @@
+// Opens every window that there is a template for, in both languages, and looks at it as a careful reader would.
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "AssetFolders.h"
+#include "Engine/Drive/Driver.h"
+#include "Engine/Graphics/Screen.h"
+#include "Engine/Scene/Scenes.h"
+#include "Engine/Scene/Templates.h"
+#include "Engine/UI/Canvas.h"
+#include "Engine/UI/Image.h"
+#include "Engine/UI/Text.h"
+#include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/UI/Ctrl/TabCtrl.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Framework/System/UI/UISystem.h"
+
+namespace {
+std::vector<std::string> TemplatesIn(const std::string& folder) {
+  std::vector<std::string> names;
+  for (auto& file : std::filesystem::directory_iterator(ASSETS "/Resources/" + folder))
+    if (file.path().extension() == ".json") names.push_back(folder + "/" + file.path().stem().string());
+  std::sort(names.begin(), names.end());
+  return names;
+}
+
+bool Within(const Rect& inner, const Rect& outer) {
+  constexpr float kSlack = 2;
+  return inner.x >= outer.x - kSlack && inner.y >= outer.y - kSlack && inner.Right() <= outer.Right() + kSlack &&
+         inner.Top() <= outer.Top() + kSlack;
+}
+
+// What is wrong with a text as it stands on the screen; empty when nothing is.
+std::string Fault(const Text& text) {
+  if (text.GetText().find("错误字串") != std::string::npos) return "is missing";
+  const TextLayout& layout = text.Layout();
+  const SceneObject& o = *text.Owner();
+  const Vec2 low = o.ToWorld() * (text.LayoutPlace() - Vec2{0, layout.Size().y}), high = low + layout.Size();
+  const Rect drawn{low.x, low.y, high.x - low.x, high.y - low.y};
+  auto ctrl = o.Get<TextCtrl>();
+  const bool fixed = ctrl && !ctrl->textId.empty();
+  if (fixed && !layout.Lines().empty() && !layout.Lines().back().glyphs.empty() &&
+      layout.Lines().back().glyphs.back().character == U'…' && !text.GetText().ends_with("…"))
+    return "does not fit";
+  // The box that it is printed on must hold it, unless it can be scrolled.
+  for (const SceneObject* above = &o; above; above = above->Parent()) {
+    if (above->Get<Mask>()) return "";
+    auto box = above->Get<Box>();
+    if (box && box->GetColor().a > 0) return Within(drawn, above->WorldArea()) ? "" : "stands outside its box";
+  }
+  return Within(drawn, {0, 0, Screen::Size().x, Screen::Size().y}) ? "" : "stands outside the screen";
+}
+
+void Read(const UIWindow& window, const std::string& where) {
+  for (Text* text : window.Owner()->GetAllBelow<Text>())
+    if (text->On() && !text->GetText().empty())
+      if (std::string fault = Fault(*text); !fault.empty())
+        ADD_FAILURE() << where << ": " << text->Owner()->Path() << ": \"" << text->GetText() << "\" " << fault;
+}
+}  // namespace
+
+TEST(Windows, EveryTemplateLoadsWithoutAMistake) {
+  for (auto folder : {"Prefab", "Scene"})
+    for (const std::string& name : TemplatesIn(folder)) EXPECT_TRUE(Templates::Load(name)) << name;
+  Templates::Clear();
+}
+
+TEST(Windows, EveryOneCanBeReadInBothLanguages) {
+  Driver driver;
+  auto ui = App::UI();
+  const char* pictures = getenv("PICTURES");
+  for (const std::string& path : TemplatesIn("Prefab")) {
+    const std::string name = path.substr(path.rfind('/') + 1);
+    auto made = Templates::Load(path);
+    if (!name.starts_with("UI") || !made || !made->Get<UIWindow>() || ui->IsShowing(name)) continue;
+    for (int language : {Language::ChineseSimplified, Language::English}) {
+      Common::SetLanguage(language);
+      Ref<UIWindow> window = ui->Show(name);
+      ASSERT_TRUE(window) << name;
+      const std::string where = name + (language == Language::English ? " in English" : " in Chinese");
+      driver.Step(0.3);
+      if (pictures)
+        driver.Shot(std::string(pictures) + "/" + name + (language == Language::English ? "-en" : "") + ".png");
+      if (!window->IsShowing()) continue;
+      Read(*window, where);
+      for (TabCtrl* tab : window->Owner()->GetAllBelow<TabCtrl>())
+        for (size_t i = 1; i < tab->toggles.size(); ++i) {
+          tab->SetCurSel(static_cast<int>(i));
+          driver.Step(0.3);
+          Read(*window, where + ", tab " + std::to_string(i));
+        }
+      window->Hide();
+      driver.Step(0.3);
+    }
+    ui->HideAll("UILoginMain");
+  }
+  Common::SetLanguage(Language::ChineseSimplified);
+  Scenes::Clear();
+}
