@@ -1,0 +1,15 @@
+// The lives that are kept: one may go on, another begin.
+#pragma once
+#include "Framework/System/UI/UIWindow.h"
+
+class ListCtrl;
+
+class UIRecord : public UIWindow {
+ public:
+  static constexpr int kSlots = 5;
+  void OnShow() override;
+
+ private:
+  friend struct MembersOf<UIRecord>;
+  Weak<ListCtrl> list;  // of UIRecordItem, one for each slot
+};
