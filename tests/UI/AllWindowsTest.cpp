@@ -69,7 +69,13 @@ TEST(Windows, EveryTemplateLoadsWithoutAMistake) {
 
 TEST(Windows, EveryOneCanBeReadInBothLanguages) {
   Driver driver;
+  if (Templates::Exists("Scene/game_small")) {  // most have something to show only in a life
+    driver.Tap("start");
+    driver.Tap("ok");
+    driver.Step(1);
+  }
   auto ui = App::UI();
+  const auto always = ui->ShowingWindows();
   const char* pictures = getenv("PICTURES");
   for (const std::string& path : TemplatesIn("Prefab")) {
     const std::string name = path.substr(path.rfind('/') + 1);
@@ -77,24 +83,23 @@ TEST(Windows, EveryOneCanBeReadInBothLanguages) {
     if (!name.starts_with("UI") || !made || !made->Get<UIWindow>() || ui->IsShowing(name)) continue;
     for (int language : {Language::ChineseSimplified, Language::English}) {
       Common::SetLanguage(language);
-      Ref<UIWindow> window = ui->Show(name);
+      Ref<UIWindow> window = ui->Show(name, made->Get<UIWindow>()->windowParam);
       ASSERT_TRUE(window) << name;
       const std::string where = name + (language == Language::English ? " in English" : " in Chinese");
       driver.Step(0.3);
       if (pictures)
         driver.Shot(std::string(pictures) + "/" + name + (language == Language::English ? "-en" : "") + ".png");
-      if (!window->IsShowing()) continue;
-      Read(*window, where);
-      for (TabCtrl* tab : window->Owner()->GetAllBelow<TabCtrl>())
+      if (window) Read(*window, where);
+      for (TabCtrl* tab : window ? window->Owner()->GetAllBelow<TabCtrl>() : std::vector<TabCtrl*>())
         for (size_t i = 1; i < tab->toggles.size(); ++i) {
           tab->SetCurSel(static_cast<int>(i));
-          driver.Step(0.3);
+          driver.Step(0.1);
           Read(*window, where + ", tab " + std::to_string(i));
         }
-      window->Hide();
+      for (UIWindow* opened : ui->ShowingWindows())  // also what it opened in its turn
+        if (std::find(always.begin(), always.end(), opened) == always.end()) ui->Hide(opened);
       driver.Step(0.3);
     }
-    ui->HideAll("UILoginMain");
   }
   Common::SetLanguage(Language::ChineseSimplified);
   Scenes::Clear();

@@ -6,15 +6,25 @@
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/Mod/ModSystem.h"
+#include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "GameFramework/Small/GameSmall.h"
+#include "UI/Login/UIRecord.h"
 
 MEMBERS(UIRecordItem, ListCtrlItem, icon, textName, textDesc, textNum, textMoney, textTime, textOK, btnDel, btnOK,
         goMod)
+
+namespace {
+bool NobodyYet() {
+  for (int slot = 0; slot < UIRecord::kSlots; ++slot)
+    if (GameSmall::getRecordInfo(slot)) return false;
+  return true;
+}
+}  // namespace
 
 void UIRecordItem::OnInit() {
   const int slot = Index();
@@ -24,7 +34,7 @@ void UIRecordItem::OnInit() {
   textName->SetTextRaw(name);
   textNum->SetTextRaw(std::to_string(slot + 1));
   textOK->SetText(lived ? 20405 : 20404);
-  const std::string look = lived ? "primary" : "button";
+  const std::string look = lived || (slot == 0 && NobodyYet()) ? "primary" : "button";
   textOK->Owner()->Parent()->Get<Box>()->SetStyle(look);
   textOK->Owner()->Get<Text>()->SetStyle(look);
   btnDel->SetActive(lived);
@@ -59,7 +69,7 @@ void UIRecordItem::cmdDel() {
 
 void UIRecordItem::Delete() {
   GameSmall::ClearRecord(Index());
-  OnInit();
+  list ? list->UpdateData() : OnInit();
   UITip::ShowTip(215);
 }
 
