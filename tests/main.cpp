@@ -1,5 +1,5 @@
 // All tests are one program. A test fails on every error line that it has not allowed, also when the failure was
-// caught. Each starts without preferences, and with a folder of its process for what the program writes.
+// caught. Each starts in English, without preferences, and with a folder of its process for what the program writes.
 #include <gtest/gtest.h>
 
 #include "AssetFolders.h"
@@ -9,6 +9,7 @@
 #include "Engine/Platform/Folders.h"
 #include "Engine/Platform/Preferences.h"
 #include "Engine/UI/Theme.h"
+#include "Framework/Common/Common.h"
 #include "tests/Expected.h"
 #include "tests/TestFolder.h"
 
@@ -17,6 +18,7 @@ class ErrorLines : public testing::EmptyTestEventListener {
   void OnTestStart(const testing::TestInfo&) override {
     Expected::Reset();
     Clock::Reset();
+    Common::SetLanguage(Language::English);
     Preferences::Open("");
     Folders::Open(folder_.path);
     Assets::SetFolders({ASSETS, MADE_ASSETS});

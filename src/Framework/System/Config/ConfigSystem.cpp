@@ -2,7 +2,6 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Platform/Assets.h"
-#include "Framework/Common/Common.h"
 #include "Framework/Common/Crypto/CryptoUtility.h"
 #include "Framework/Common/File/FileUtility.h"
 
@@ -38,10 +37,6 @@ Routine ConfigSystem::Prepare() {
     co_return;
   }
   for (const Value& name : *index) LoadTable(name.ToStr());
-  Common::SetTextRows([self = Weak<ConfigSystem>(this)](std::string_view id, bool needed) -> Ref<JsonObject> {
-    if (!self) return nullptr;
-    return needed ? self->GetJson("lang", std::string(id)) : self->FindJson("lang", std::string(id));
-  });
   co_await SystemBase::Prepare();
 }
 
