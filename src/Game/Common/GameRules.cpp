@@ -1,6 +1,9 @@
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
 #include "Framework/Common/NotBuilt.h"
+#include "Framework/System/UI/UIDialog.h"
+#include "Framework/System/UI/UIDialogInput.h"
+#include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/GameUtil.h"
@@ -87,12 +90,31 @@ void GameUtil::CurePlayer(bool ask) {
   int64_t cost = 0;
   for (auto& entry : plan) cost += PriceOf(*entry);
   if (cost < 1) return OpenShop();
-  NotBuilt();
+  auto buy = [player, plan, cost] {
+    if (player->Money() < cost)
+      TipNotEnough();
+    else
+      Cure(*player, plan);
+  };
+  UIDialog::ShowDialog2(C::Format(3841, {BigNumText(cost)}), "", C::Text(2060), {nullptr, OpenShop}, "",
+                        {player.Get(), buy});
 }
 
 // Made skills
 
-void GameUtil::DeleteSkill(Skill* skill, GameCallback callback) { NotBuilt(); }
+void GameUtil::DeleteSkill(Skill* skill, GameCallback callback) {
+  std::string id = skill->tid, name = skill->DisplayName();
+  if (!ThingSystem::active->HasData(id)) return;
+  int refund = SkillDeleteRefund();
+  auto remove = [=] {
+    UITip::ShowTip(C::Format(4245, {name}));
+    SkillSystem::active->RemoveSkill(id);
+    Role& player = *CurGame()->player;
+    player.SetPot(Common::SaturatingAdd(player.Pot(), refund));
+    callback();
+  };
+  UIDialog::ShowDialog2(C::Format(4244, {name, refund}), "", "", nullptr, "", {nullptr, remove});
+}
 
 // Fights between stored players
 
@@ -159,7 +181,7 @@ void GameUtil::StartRecordFight(const std::string& recordA, const std::string& r
   } catch (...) {
     Log::Failure("a fight between stored players");
     leave();
-    NotBuilt();
+    UITip::ShowTip(3904);
   }
 }
 
@@ -225,7 +247,13 @@ GameUtil::SeekResult GameUtil::SeekRole(Role* payer, const std::string& roleId, 
   }
   ThingSystem::active->SetUseThing(SeekThingId, uses + 1);
 
-  NotBuilt();
+  int fee = ThingFactory::Create(SeekThingId)->Price();
+  auto pay = [=] {
+    if (payer->Money() < fee) return TipNotEnough();
+    payer->SpendMoney(fee);
+    AskSeekName(roleId, "");
+  };
+  UIDialog::ShowDialog2(C::Format(4063, {fee}), "", "", nullptr, "", {payer, pay});
   return SeekResult::OK;
 }
 
@@ -234,7 +262,25 @@ void GameUtil::SeekFirstRole(const Ids& roleIds) {
     if (SeekRole(CurGame()->player.Get(), id, &id != &roleIds.back()) != SeekResult::RoleFail) return;
 }
 
-void GameUtil::AskSeekName(const std::string& roleId, const std::string& givenTitle) { NotBuilt(); }
+namespace {
+void BringNamed(const std::string& title, const std::string& name) {
+  if (name.empty()) return EventLog::Bad(C::Text(3820), title);
+  std::vector<Ref<Role>> found;
+  for (auto& row : RoleSystem::active->AllHumanData())
+    if (ConfigRowUtil::GetName(row) == name) found.push_back(RoleSystem::active->GetRole(row->Text("id")));
+  if (found.size() > 1) NotBuilt();  // the player chooses among namesakes in UIThingSelect
+  BringRole(found.empty() ? "" : found[0]->id, title, found.empty() ? "" : name);
+}
+}  // namespace
+
+void GameUtil::AskSeekName(const std::string& roleId, const std::string& givenTitle) {
+  std::string title = givenTitle.empty() ? C::Text(3818) : givenTitle;
+  std::string name = roleId.empty() ? "" : ConfigRowUtil::GetName(RoleSystem::active->GetRoleData(roleId));
+  auto dialog = UIDialogInput::ShowInput(title, C::Text(3819), name, nullptr, 0);
+  dialog->inputField->characterLimit = Common::CurrentLanguage() == Language::English ? 30 : 6;
+  dialog->SetTouchHide(false);
+  dialog->SetNeutralButton(3818, {nullptr, [title] { BringNamed(title, UIDialogInput::input); }});
+}
 
 void GameUtil::BringRole(const std::string& roleId, const std::string& title, const std::string& name) {
   if (roleId.empty()) return EventLog::Bad(C::Text(3821), title);

@@ -3,13 +3,19 @@
 #include "Engine/UI/InputField.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/NotBuilt.h"
+#include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UISystem.h"
+#include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/Skill.h"
 #include "Game/System/Event/EventLog.h"
 #include "GameFramework/Small/GameSmall.h"
+
+namespace {
+bool HasFpSkill() { return GameUtil::CurGame()->player->GetSkill(SkillKind::Fp); }
+}  // namespace
 
 namespace GameUtil {
 void OpenLink(const std::string& link) {
@@ -32,30 +38,44 @@ void OpenShop() { ShowWindow("UIShop", "0"); }
 void OpenBuyDialog(const std::string& thingId) { ShowWindow("UIDialogBuy", thingId); }
 void ShowRoleAction(int index) { ShowWindow("UIRoleAction", std::to_string(index)); }
 
-void OpenMakeFp() { NotBuilt(); }
+void OpenMakeFp() {
+  if (HasFpSkill())
+    ShowWindow("UIRoleMakeFp");
+  else
+    UITip::ShowTip(3445);
+}
 
-void OpenFpOrShop() { NotBuilt(); }
+void OpenFpOrShop() {
+  if (HasFpSkill())
+    ShowWindow("UIRoleMakeFp");
+  else
+    OpenShop();
+}
 
 void ShowHelp(int lesson) { NotBuilt(); }
 void UseAccountMoney() {}
 
-void ConfirmStayRound() { NotBuilt(); }
+void ConfirmStayRound() {
+  GameSmall* game = CurGame();
+  UIDialog::ShowDialog2(3545, 3531, 0, nullptr, 0, {game, [game] { game->NextRound(game->PlaceId()); }});
+}
 
-void AskRoleStar() { NotBuilt(); }
+void AskRoleStar() {
+  UIDialog::ShowDialog2(3920, -1, 0, nullptr, 3604, {nullptr, [] { ShowWindow("UIRoleStar"); }});
+}
 
 void PopIn(SceneObject* window) {
   SceneObject* background = ClassExtention::FindChild(window, "bg");
   SceneObject* target = background ? background : window;
-  Tween::Kill(target);  // shown again while it still grows
   target->SetScale({0.8f, 0.8f});
-  Tween(target).Unscaled().Scale(1, 0.25);
+  Tween(target).Scale(1, 0.25);
 }
 
-void TipNotEnough() { NotBuilt(); }
-void TipLackThing() { NotBuilt(); }
-void TipBadName() { NotBuilt(); }
-void TipEmptyInput() { NotBuilt(); }
-void TipNoSubmitRight() { NotBuilt(); }
+void TipNotEnough() { UITip::ShowTip(3388); }
+void TipLackThing() { UITip::ShowTip(3608); }
+void TipBadName() { UITip::ShowTip(4766); }
+void TipEmptyInput() { UITip::ShowTip(4767); }
+void TipNoSubmitRight() { UITip::ShowTip("您没有提交权限."); }
 
 void LogWarn(const std::string& text) { EventLog::Warn(text, C::Text(3181)); }
 

@@ -1,0 +1,95 @@
+// Links, tips and questions of the game, at the title.
+#include "Engine/Drive/Driver.h"
+#include "Engine/Scene/Scenes.h"
+#include "Engine/Scene/Templates.h"
+#include "Engine/UI/InputField.h"
+#include "Engine/UI/Text.h"
+#include "Framework/App/App.h"
+#include "Framework/System/UI/UISystem.h"
+#include "Framework/System/UI/UITip.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "GameFramework/Small/GameSmall.h"
+#include "tests/Game/Tables.h"
+
+namespace {
+struct PromptsTest : TablesTest {
+  void SetUp() override {
+    for (auto* name : {"UIRank", "UIShop"}) ui->AddPrefab(name, Templates::Parse(R"({"UIWindow": {}})", name));
+  }
+  void TearDown() override {
+    Scenes::Clear();
+    TablesTest::TearDown();
+  }
+  std::string Tip() {
+    driver.Step(0.7);
+    auto tips = Scenes::All<UITip>();
+    return tips.empty() ? "" : PlainText(tips.back()->Owner()->GetBelow<Text>()->GetText());
+  }
+  Driver driver;
+  Ref<UISystem> ui = ::App::UI();
+};
+}  // namespace
+
+TEST_F(PromptsTest, LinksOpenWindows) {
+  for (auto [link, parameter] : {std::pair{"ui/UIRank/2/9", "2"}, {"ui/UIRank", ""}}) {
+    GameUtil::OpenLink(link);
+    EXPECT_EQ(ui->GetWindow("UIRank")->Param(), parameter) << link;
+  }
+  auto before = ui->ShowingWindows();
+  for (auto* link : {"web/UIShop", "ui", "ui/Nowhere", "", "file://ui/UIShop"}) GameUtil::OpenLink(link);
+  EXPECT_EQ(ui->ShowingWindows(), before);
+}
+
+TEST_F(PromptsTest, WindowsPopIn) {
+  auto window = SceneObject::New("window"), background = SceneObject::New("bg", window.Get());
+  GameUtil::PopIn(background.Get());
+  EXPECT_EQ(background->Scale().x, 0.8f);
+  driver.Step(0.3);
+  GameUtil::PopIn(window.Get());
+  EXPECT_EQ(window->Scale().x, 1);
+  EXPECT_EQ(background->Scale().x, 0.8f);
+  driver.Step(0.3);
+  EXPECT_EQ(background->Scale().x, 1);
+}
+
+TEST_F(PromptsTest, WhatIsTypedIsChecked) {
+  auto object = SceneObject::New("name");
+  auto* field = object->Add<InputField>();
+  EXPECT_FALSE(GameUtil::CheckInputNotEmpty(field));
+  EXPECT_EQ(Tip(), C::Text(4767));
+  field->SetText(" ");
+  EXPECT_TRUE(GameUtil::CheckInputNotEmpty(field));
+
+  GameUtil::CheckNameInput(field, "Wu");
+  EXPECT_EQ(field->GetText(), " ");
+  GameUtil::CheckNameInput(field, "<b>Wu");
+  EXPECT_EQ(field->GetText(), "");
+  EXPECT_EQ(Tip(), C::Text(4766));
+}
+
+TEST_F(PromptsTest, ACureIsBoughtWithTheStrongestMedicines) {
+  struct Patient : Role {
+    Patient(int lack) {
+      hpMax = sp = 1000;
+      hp = hpMax - lack;
+    }
+  };
+  std::string rows = R"("3001": {"param2": 50, "price": 2}, "3002": {"param2": 100, "price": 3}, "3003": {"price": 9})";
+  for (auto* id : {"3004", "3005", "3006", "3007", "3008"}) rows += ", \"" + std::string(id) + R"(": {"param2": 400})";
+  Tables(R"({"thing": {)" + rows + "}}");
+  Ref<GameSmall> game = Make<GameSmall>();
+  GameBase::active = game;
+  Thing::priceRate = 1;
+  for (auto [lack, cost] : {std::pair{250, "8"}, {260, "10"}, {210, "6"}, {100, "3"}}) {
+    game->player = Make<Patient>(lack);
+    GameUtil::CurePlayer(true);
+    EXPECT_TRUE(driver.Shows(C::Format(3841, {cost}))) << lack;
+    ui->GetTopWindow()->Hide();
+  }
+  // Too little to mend: only the shop is left.
+  game->player = Make<Patient>(30);
+  GameUtil::CurePlayer(true);
+  EXPECT_TRUE(ui->IsShowing("UIShop"));
+  Thing::priceRate = 0;
+}
