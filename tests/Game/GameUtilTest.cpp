@@ -1,10 +1,18 @@
 #include "Game/Common/GameUtil.h"
 
+#include <filesystem>
+
 #include "Engine/Core/Numbers.h"
+#include "Engine/Platform/Assets.h"
+#include "Engine/Scene/MainLoop.h"
+#include "Engine/Scene/Scenes.h"
+#include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Game/Entity/ThingFactory.h"
 #include "Game/Entity/ThingGetEntry.h"
+#include "tests/Expected.h"
 #include "tests/Game/Tables.h"
+#include "tests/TestFolder.h"
 
 using namespace GameUtil;
 
@@ -52,6 +60,7 @@ TEST_F(GameUtilTest, LargeNumbersAreShortened) {
                   {234567, 1, false, "234.6K", "23.5万"},
                   {45678, 0, true, "+46K", "+5万"},
                   {99999999, 1, false, "100.0M", "10000.0万"},
+                  {999960, 1, false, "1.0M", "100.0万"},
                   {-100000000, 1, false, "-100.0M", "-1.0亿"}}) {
     Common::SetLanguage(Language::English);
     EXPECT_EQ(BigNumText(c.value, c.decimals, c.plus), c.english);
@@ -94,4 +103,26 @@ TEST_F(GameUtilTest, PlayGivesTwoOrThree) {
     EXPECT_TRUE(factor == 2 || factor == 3) << factor;
   }
   EXPECT_EQ(PlayerSummary()->Size(), 0u);  // before a life begins
+}
+
+TEST(GameUtil, PackedTables) {
+  App::Launch()->testOpenScene = App::Instance()->testVersion = true;
+  while (!App::Started()) MainLoop::Step(0.02);
+  TestFolder folder;
+  std::filesystem::create_directory(folder.path + "/Config");
+  Assets::SetFolders({folder.path});
+  int x = 0;
+  auto read = [&](const std::string& name) {
+    x = -1;
+    LoadTable(name, {nullptr, [&](Args& args) { x = args[0]["x"].ToInt(); }});
+    MainLoop::Step(0.02);
+    return x;
+  };
+  EncodeTable("river", R"({"x": 7})");
+  EXPECT_EQ(read("river"), 7);
+  EXPECT_NE(*Assets::Read("Config/en_river.json"), R"({"x": 7})");
+
+  Expected::Error("no name of a table: ../river");
+  EXPECT_EQ(read("../river"), 0);
+  Scenes::Clear();
 }

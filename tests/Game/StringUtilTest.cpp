@@ -47,11 +47,11 @@ TEST_F(StringUtilTest, ChanceIsWeightedByVariables) {
 }
 
 TEST_F(StringUtilTest, MistakesAreToldOnce) {
-  Expected::Error("nothing is called \"ab\": 1");
+  Expected::Error("nothing is called \"ab\": text 1");
   Expected::Error("text 2: ");
   SetValue("v.who", "Wu {0}");
   for (int i = 0; i < 3; ++i) EXPECT_EQ(FormatText("1", {"five"}), " Wu {0} has five");
-  EXPECT_TRUE(Expected::Seen("nothing is called \"ab\": 1"));
+  EXPECT_TRUE(Expected::Seen("nothing is called \"ab\": text 1"));
   EXPECT_EQ(FormatText("2", {"five"}), "{1}");
   EXPECT_TRUE(Expected::Seen("text 2: "));
 }

@@ -79,10 +79,10 @@ std::string BigNumText(int64_t value, int decimals, bool plus) {
   std::string sign = value < 0 ? "-" : plus ? "+" : "";
   double size = std::abs(static_cast<double>(value));
   if (size < 10000) return sign + std::to_string(static_cast<int>(size));
-  // English counts in thousands, millions and billions, Chinese in ten thousands.
+  // English counts in thousands, millions and billions, Chinese in ten thousands. There are no "1000.0K".
   if (Common::CurrentLanguage() == Language::English) {
     for (auto [unit, letter] : {std::pair{1e9, "B"}, {1e6, "M"}})
-      if (size >= unit) return sign + FixedText(size / unit, decimals) + letter;
+      if (size >= unit * 0.99995) return sign + FixedText(size / unit, decimals) + letter;
     return sign + FixedText(size / 1000, decimals) + "K";
   }
   return size > 99999999 ? sign + FixedText(size / 1e8, decimals) + C::Text(3505)

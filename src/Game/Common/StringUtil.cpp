@@ -156,15 +156,15 @@ namespace StringUtil {
 std::string FillTemplate(const std::string& text, std::string_view from) { return Fill(text, from, false); }
 
 std::string FormatText(const std::string& id, const Args& args) {
-  std::string text = C::Text(id);
-  if (args.empty()) return Fill(text, id, false);
+  std::string text = C::Text(id), from = "text " + id;
+  if (args.empty()) return Fill(text, from, false);
   try {
-    return ::Format(Fill(text, id, true), args);
+    return ::Format(Fill(text, from, true), args);
   } catch (const FormatError& error) {
     // A text that the player has rewritten gives way to that of the table.
     std::string own = Common::GetText(id, Common::CurrentLanguage(), false);
-    if (own == text) Log::Error("text {0}: {1}", {id, error.what()});
-    return FormatLine(Fill(own, id, true), args);
+    if (own == text) Log::Error("{0}: {1}", {from, error.what()});
+    return FormatLine(Fill(own, from, true), args);
   }
 }
 
