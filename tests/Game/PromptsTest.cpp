@@ -1,5 +1,6 @@
 // Links, tips and questions of the game, at the title.
 #include "Engine/Drive/Driver.h"
+#include "Engine/Platform/Assets.h"
 #include "Engine/Scene/Scenes.h"
 #include "Engine/Scene/Templates.h"
 #include "Engine/UI/InputField.h"
@@ -77,7 +78,8 @@ TEST_F(PromptsTest, ACureIsBoughtWithTheStrongestMedicines) {
   };
   std::string rows = R"("3001": {"param2": 50, "price": 2}, "3002": {"param2": 100, "price": 3}, "3003": {"price": 9})";
   for (auto* id : {"3004", "3005", "3006", "3007", "3008"}) rows += ", \"" + std::string(id) + R"(": {"param2": 400})";
-  Tables(R"({"thing": {)" + rows + "}}");
+  Value lang = Json::Parse(*Assets::Read("Config/lang.json"));
+  C::UseTables(Make<JsonObject>({{"thing", Json::Parse("{" + rows + "}")}, {"lang", lang}}));
   Ref<GameSmall> game = Make<GameSmall>();
   GameBase::active = game;
   Thing::priceRate = 1;

@@ -67,8 +67,9 @@ void AskRoleStar() {
 void PopIn(SceneObject* window) {
   SceneObject* background = ClassExtention::FindChild(window, "bg");
   SceneObject* target = background ? background : window;
+  Tween::Kill(target);  // shown again while it still grows
   target->SetScale({0.8f, 0.8f});
-  Tween(target).Scale(1, 0.25);
+  Tween(target).Unscaled().Scale(1, 0.25);
 }
 
 void TipNotEnough() { UITip::ShowTip(3388); }
