@@ -106,7 +106,8 @@ TEST_F(GameUtilTest, PlayGivesTwoOrThree) {
 }
 
 TEST(GameUtil, PackedTables) {
-  App::Launch()->testOpenScene = App::Instance()->testVersion = true;
+  App* app = App::Launch();
+  app->testOpenScene = app->testVersion = true;
   while (!App::Started()) MainLoop::Step(0.02);
   TestFolder folder;
   std::filesystem::create_directory(folder.path + "/Config");
