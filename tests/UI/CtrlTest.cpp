@@ -1,6 +1,8 @@
 // The controls of windows, driven by real taps on small templates.
-#include <SDL.h>
+#include <SDL_image.h>
 #include <gtest/gtest.h>
+
+#include <thread>
 
 #include "Engine/Core/Clock.h"
 #include "Engine/Graphics/Screen.h"
@@ -14,9 +16,11 @@
 #include "Engine/UI/Layout.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
+#include "Framework/Common/File/FileUtility.h"
 #include "Framework/System/UI/Ctrl/ButtonCtrl.h"
 #include "Framework/System/UI/Ctrl/ChangeMark.h"
 #include "Framework/System/UI/Ctrl/DragCtrl.h"
+#include "Framework/System/UI/Ctrl/ImageLoaderCtrl.h"
 #include "Framework/System/UI/Ctrl/LinkTextCtrl.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/ListCtrlItem.h"
@@ -27,6 +31,7 @@
 #include "Framework/System/UI/Ctrl/VirtualJoystick.h"
 #include "Framework/System/UI/UIWindow.h"
 #include "Framework/System/UI/Utility/EventTriggerListener.h"
+#include "Framework/System/UI/Utility/ScrollRectDispatch.h"
 #include "Framework/System/UI/Utility/UIVertexOptimize.h"
 #include "tests/Expected.h"
 
@@ -546,4 +551,65 @@ TEST_F(CtrlTest, EqualTrianglesAreDrawnOnce) {
   Build(R"("box": {"Box": {}, "UIVertexOptimize": {}})");
   At("box")->Get<UIVertexOptimize>()->ModifyMesh(mesh);
   EXPECT_EQ(triangles, (std::vector<int>{0, 1, 2, 0, 2, 3, 5, 6, 4}));
+}
+
+TEST_F(CtrlTest, AVirtualButtonIsPressedAgainAndAgain) {
+  Build(R"("fire": {"use": "Prefab/Button", "VirtualButton": {"name": "Fire", "activateInterval": 0.5},
+             "ButtonCtrlEx": {"virtualButton": "None", "onDown": "SetDownState", "onUp": "SetUpState", "onCancel": "SetUpState"}})");
+  std::string presses;
+  EventSystem::Press(Middle("fire"));
+  for (int tenth = 0; tenth < 12; ++tenth)
+    for (int i = 0; i < 6; ++i) {
+      Frames();
+      if (EventSystem::ButtonWentDown("Fire")) presses += std::to_string(tenth) + " ";
+    }
+  EXPECT_EQ(presses, "0 5 10 ");
+  EventSystem::Release(Middle("fire"));
+  EXPECT_FALSE(EventSystem::ButtonIsDown("Fire"));
+}
+
+TEST_F(CtrlTest, AListOnAPageKeepsItsOwnDragsOnly) {
+  Build(R"("pages": {"use": "Prefab/Ctrl/Pages", "content": {"children": {
+      "a": {"size": [600, 400], "Image": {}, "ScrollRectDispatch": {"content": "long", "viewport": null, "bar": null},
+            "children": {"long": {"anchors": "top", "size": [600, 900]}}},
+      "b": {"size": [600, 400]}}}})");
+  auto list = At("pages")->Find("a")->Get<ScrollRectDispatch>();
+  Drag(Middle("pages"), {30, 120});
+  EXPECT_LT(list->NormalizedPosition().y, 1);
+  EXPECT_EQ(At("pages")->Get<PageCtrl>()->CurSel(), 0);
+  Drag(Middle("pages"), {-500, 100});
+  EXPECT_EQ(At("pages")->Get<PageCtrl>()->CurSel(), 1);
+}
+
+// --- Pictures
+
+TEST_F(CtrlTest, ThePictureOfTheLastAddressIsShown) {
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, 8, 4, 32, SDL_PIXELFORMAT_ARGB8888);
+  const std::string file = FileUtility::PersistentDir() + "mod.png";
+  IMG_SavePNG(surface, file.c_str());
+  SDL_FreeSurface(surface);
+  Build(R"("p": {"Image": {}, "ImageLoaderCtrl": {}})");
+  auto loader = At("p")->Get<ImageLoaderCtrl>();
+  auto shown = [&] {  // the width of the picture, once everything has arrived
+    for (int i = 0; i < 2000 && RunningRoutine::Count(); ++i) {
+      Frames();
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    auto sprite = At("p")->Get<Image>()->GetSprite();
+    return sprite ? sprite->Size().x : 0;
+  };
+  At("p")->SetActive(false);
+  loader->SetUrl(file);
+  EXPECT_EQ(shown(), 0);
+  At("p")->SetActive(true);
+  EXPECT_EQ(shown(), 8);
+  loader->SetUrl("");
+  EXPECT_EQ(shown(), 8);
+  loader->SetUrl("file://" + file);  // no address for a stranger to give
+  EXPECT_EQ(shown(), 0);
+  loader->SetUrl(file + ".gone");
+  loader->SetUrl(file);
+  EXPECT_EQ(shown(), 8);
+  loader->SetUrl("/etc/hostname");
+  EXPECT_EQ(shown(), 0);
 }
