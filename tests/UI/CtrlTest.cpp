@@ -569,7 +569,7 @@ TEST_F(CtrlTest, AVirtualButtonIsPressedAgainAndAgain) {
 }
 
 TEST_F(CtrlTest, AListOnAPageKeepsItsOwnDragsOnly) {
-  Build(R"("pages": {"use": "Prefab/Ctrl/Pages", "content": {"children": {
+  Build(R"("pages": {"use": "Prefab/Pages", "content": {"children": {
       "a": {"size": [600, 400], "Image": {}, "ScrollRectDispatch": {"content": "long", "viewport": null, "bar": null},
             "children": {"long": {"anchors": "top", "size": [600, 900]}}},
       "b": {"size": [600, 400]}}}})");

@@ -1,0 +1,33 @@
+#include "UI/Common/EditNameButton.h"
+
+#include "Engine/UI/InputField.h"
+#include "Framework/Common/Common.h"
+#include "Framework/Common/Data/LangReplace.h"
+#include "Framework/System/UI/UIDialogInput.h"
+#include "Framework/System/UI/UITip.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/BaseObject.h"
+
+MEMBERS(EditNameButton, BaseScript, max, cmdEditName)
+
+void EditNameButton::setObject(BaseObject* object, GameCallback callback) {
+  key = object->Column("name").ToStr();
+  cb = std::move(callback);
+  Owner()->SetActive(needEdit());
+}
+
+void EditNameButton::cmdEditName() {
+  const std::string own = Common::GetText(key, Common::CurrentLanguage(), false);
+  UIDialogInput::ShowInput(C::Text(4756), own, C::Text(key), {this, &EditNameButton::OnConfirm},
+                           static_cast<int>(InputField::Content::Standard));
+}
+
+void EditNameButton::OnConfirm() {
+  std::string name = UIDialogInput::input;
+  if (!C::IsValidName(name) || !GameUtil::IsPlainName(name)) return GameUtil::TipBadName();
+  if (Common::TextWidth(name) > max) name = Common::SubstringByWidth(name, 0, max);
+  Common::Replaces().SetReplace(key, name, true);
+  UITip::ShowTip(3688);
+  cb({C::Text(key)});
+}

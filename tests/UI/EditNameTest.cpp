@@ -1,0 +1,50 @@
+#include <gtest/gtest.h>
+
+#include "Engine/Drive/Driver.h"
+#include "Engine/Scene/Scenes.h"
+#include "Engine/Scene/Templates.h"
+#include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
+#include "Framework/Common/Data/LangReplace.h"
+#include "Framework/System/UI/UIContainer.h"
+#include "Framework/System/UI/UISystem.h"
+#include "Game/Common/C.h"
+#include "Game/Entity/BaseObject.h"
+#include "UI/Common/EditNameButton.h"
+
+namespace {
+struct Named : BaseObject {
+  explicit Named(const Value& name) { SetConfigRow(Make<JsonObject>({{"name", name}})); }
+};
+}  // namespace
+
+TEST(EditName, ThePlayerGivesAnotherName) {
+  Driver driver;
+  auto button = Templates::Load("Prefab/EditName")->Copy(::App::UI()->GetContainer()->container());
+  auto edit = button->Get<EditNameButton>();
+  std::string name;
+  const GameCallback renamed{nullptr, [&](Args& args) { name = args.at(0).ToStr(); }};
+  edit->setObject(Make<Named>("0").Get(), renamed);
+  EXPECT_FALSE(button->Active());
+  edit->setObject(Make<Named>(51001).Get(), renamed);
+  const std::string own = C::Text(51001);
+  struct Case {
+    const char *typed, *name;
+  };
+  for (const Case& c : std::vector<Case>{{"一二三四五六七八九十", "一二三四五六七八九"},
+                                         {"abcdefghijklmnopqrs", "abcdefghijklmnopqr"},
+                                         {"a$b", "abcdefghijklmnopqr"},
+                                         {"", ""}}) {
+    driver.Tap("EditName");
+    driver.Key("ctrl+a");
+    if (*c.typed)
+      driver.Type(c.typed);
+    else
+      driver.Key("Delete");
+    driver.Key("Enter");
+    EXPECT_EQ(name, *c.name ? c.name : own) << c.typed;
+    EXPECT_EQ(C::Text(51001), name);
+  }
+  EXPECT_EQ(Common::Replaces().Count(), 0);
+  Scenes::Clear();
+}
