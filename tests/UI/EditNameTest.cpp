@@ -20,7 +20,7 @@ struct Named : BaseObject {
 
 TEST(EditName, ThePlayerGivesAnotherName) {
   Driver driver;
-  auto button = Templates::Load("Prefab/EditName")->Copy(::App::UI()->GetContainer()->container());
+  auto button = Templates::Load("Prefab/EditName")->Copy(::App::UI()->GetContainer(WindowLevel::Front1)->container());
   auto edit = button->Get<EditNameButton>();
   std::string name;
   const GameCallback renamed{nullptr, [&](Args& args) { name = args.at(0).ToStr(); }};
