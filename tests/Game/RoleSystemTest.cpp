@@ -9,6 +9,7 @@
 #include "Game/Entity/Role/Pet.h"
 #include "Game/Entity/Role/RoleGroup.h"
 #include "Game/Entity/Role/Roles.h"
+#include "Game/Entity/ThingFactory.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "tests/Expected.h"
 #include "tests/Game/Country.h"
@@ -78,13 +79,23 @@ TEST_F(RoleSystemTest, LeaveAfterTheFrame) {
   auto* role = roles->GetRole("100001").Get();
   Ref<Role> held = roles->GetRole("100002");
   for (auto* id : {"100001", "100001", "77"}) roles->RemoveRole(id);
+  roles->GetRole("100003")->Team() = {"100001", "100004"};
   EXPECT_TRUE(roles->IsRoleRemoving("100001"));
   EXPECT_EQ(roles->GetRole("100001"), role);
   Frame();
   EXPECT_EQ(gone, "100001 77? 100002 ");
   EXPECT_FALSE(roles->IsRoleRemoving("100001") || roles->GetRoleCreated("100001"));
+  EXPECT_EQ(roles->GetRole("100003")->Team(), ::Ids{"100004"});
   EXPECT_EQ(held->Power(), 900);
   EXPECT_EQ(Ids(roles->AllRoleData()), "100003 ");
+
+  // A pet is known by whoever holds it, until it is given away.
+  auto pet = ThingFactory::Create("99101");
+  Common::Emit("role_set_thing", {held, pet});
+  EXPECT_EQ(roles->GetRoleCreated("99101"), pet.Get());
+  pet->SetCount(0);
+  Common::Emit("role_set_thing", {held, pet});
+  EXPECT_FALSE(roles->GetRoleCreated("99101"));
 
   // What was asked for before a record was written happens after it is read.
   roles->GetRole("100003")->SetGood(5);

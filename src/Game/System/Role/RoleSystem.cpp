@@ -110,11 +110,8 @@ Routine RoleSystem::RemoveRoleRoutine() {
 }
 
 void RoleSystem::_RemoveRole(const std::string& id) {
-  for (auto [key, leader] : roles.Each()) {
-    if (!leader->InTeam(id)) continue;
-    std::erase(leader->Team(), id);
-    leader->RemoveSeat(id);
-  }
+  for (auto [key, leader] : roles.Each())
+    if (std::erase(leader->Team(), id)) leader->RemoveSeat(id);
   auto role = GetRoleCreated(id);
   auto row = role ? role->ConfigRow() : randomRows.Get(id);
   Common::Emit("role_remove", {id, row});
