@@ -4,20 +4,25 @@
 #include "Engine/Scene/MainLoop.h"
 #include "Engine/Scene/Scenes.h"
 #include "Framework/Common/Common.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/CalcBase.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/System/FiveElements/FiveElementsSystem.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "tests/Game/Tables.h"
 
 struct CountryTest : TablesTest {
-  // The tables of the game itself.
-  static void RealTables() {
+  // The tables of the game itself, once the life has begun.
+  void UseRealTables() {
     auto tables = Make<JsonObject>();
     for (const char* name : {"role", "thing", "global", "lang", "role_star", "five_elements", "level_ratio",
                              "star_ratio", "quality_ratio", "place"})
       tables->Set(std::string(name), Json::Parse(*Assets::Read("Config/" + std::string(name) + ".json"), name));
     C::UseTables(tables);
+    CalcUtility::Init();
+    elements = game->Owner()->Add<FiveElementsSystem>();
+    elements->_Init();
+    roles->_Init();
   }
   void Begin() {
     Common::SetTextRows([](std::string_view id, bool) { return C::FindRow("lang", id); });
@@ -40,4 +45,5 @@ struct CountryTest : TablesTest {
 
   Ref<GameSmall> game;
   Ref<RoleSystem> roles;
+  Ref<FiveElementsSystem> elements;
 };

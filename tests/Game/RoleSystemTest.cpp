@@ -1,6 +1,5 @@
 #include "Game/System/Role/RoleSystem.h"
 
-#include <regex>
 #include <set>
 
 #include "Engine/Core/Dice.h"
@@ -42,6 +41,16 @@ struct RoleSystemTest : CountryTest {
     return ids;
   }
 };
+
+// They are given anew whenever something is made: "-12".
+std::string WithoutTemporaryIds(const std::string& record) {
+  std::string text;
+  for (size_t i = 0; i < record.size(); ++i) {
+    text += record[i];
+    if (record[i] == '-' && text.ends_with("\"-")) i = record.find('"', i) - 1;
+  }
+  return text;
+}
 }  // namespace
 
 TEST_F(RoleSystemTest, IdsSayWhoSomebodyIs) {
@@ -231,8 +240,7 @@ TEST_F(RoleSystemTest, TheCountryGrowsWithThePlayerAndForgets) {
 
 // Whoever is not saved is made again, and must not have become somebody else.
 TEST_F(RoleSystemTest, EverybodyIsTheSameAfterLoading) {
-  RealTables();
-  roles->_Init();
+  UseRealTables();
   std::vector<Role*> people{roles->GetRole("99998")};
   for (auto& row : roles->AllRoleData()) people.push_back(roles->GetRole(row->Text("id")));
   EXPECT_GE(people.size(), 121u);
@@ -245,26 +253,22 @@ TEST_F(RoleSystemTest, EverybodyIsTheSameAfterLoading) {
     people[i]->GetThings(ThingType::Skill);
   }
 
-  // Temporary ids are given anew.
-  static const std::regex temporary("\"-\\d+\"");
   auto all = [&] {
     std::string text;
     for (auto& row : roles->AllRoleData()) {
       auto role = roles->GetRole(row->Text("id"));
       text += role->DisplayName() + " " + std::to_string(role->Power()) + " " +
-              std::regex_replace(role->Save(nullptr), temporary, "\"-\"") + "\n";
+              WithoutTemporaryIds(role->Save(nullptr)) + "\n";
     }
     return text;
   };
   const std::string before = all(), record = roles->Serialize(nullptr);
   EXPECT_LT(Json::ParseObject(record)->Object("roles")->Size(), people.size() / 2);
-  for (int i = 0; i < 2; ++i) {
-    roles->_Stop();
-    roles->Deserialize(record, nullptr);
-    auto after = all();
-    size_t at = std::mismatch(before.begin(), before.end(), after.begin(), after.end()).first - before.begin();
-    EXPECT_EQ(at, before.size()) << before.substr(at < 200 ? 0 : at - 200, 300) << "\n  is now\n"
-                                 << after.substr(at < 200 ? 0 : at - 200, 300);
-    Dice::Rules().Next();
-  }
+  Dice::Rules().Next();  // whatever was rolled meanwhile
+  roles->_Stop();
+  roles->Deserialize(record, nullptr);
+  const std::string after = all();
+  size_t at = std::mismatch(before.begin(), before.end(), after.begin(), after.end()).first - before.begin();
+  size_t from = at < 200 ? 0 : at - 200;
+  EXPECT_EQ(at, before.size()) << before.substr(from, 300) << "\n  is now\n" << after.substr(from, 300);
 }

@@ -168,6 +168,19 @@ Ref<JsonObject> RoleSystem::FindModel(int power, const std::string& placeId) {
   return rows.empty() ? nullptr : OneOf(rows);
 }
 
+// The same skills and gear turn out differently on everybody. So it is made once without values of its own, and those
+// then fill in what is missing.
+void RoleSystem::Scale(const Ref<JsonObject>& row, Role* model, double ratio) {
+  std::vector<::Name> keys(BaseBattleObject::BaseKeys.begin(), BaseBattleObject::BaseKeys.end());
+  keys.push_back("fpmax");
+  for (const ::Name& key : keys) row->Set(key, 0);
+  const std::string id = row->Text("id");
+  Ref<Role> bare = GetRoleFrame(id);
+  for (const ::Name& key : keys)
+    row->Set(key, GameUtil::CapToInt(TruncateLong(ratio * model->GetInt(key)) - bare->GetInt(key), true));
+  frames.Remove(id);
+}
+
 Ref<JsonObject> RoleSystem::RandomRoleConfig(int64_t wanted, const std::string& placeId, Role* like) {
   const int power = GameUtil::CapToInt(wanted, true);
   std::string place = like ? like->ConfigRow()->Text("place") : placeId;
@@ -180,16 +193,8 @@ Ref<JsonObject> RoleSystem::RandomRoleConfig(int64_t wanted, const std::string& 
   SetRandomName(row);
   row->Set("place", place);
   row->Set("power", power);
-  // What it takes over gives it what a fresh model has from its things; its columns give the rest.
-  auto fresh = GetRoleFrame(model->Text("id"));
   const int has = role->Power();
-  const double ratio = has > 0 ? static_cast<double>(power) / has : 1;
-  auto column = [&](const ::Name& key) {
-    const int64_t given = fresh ? static_cast<int64_t>(fresh->GetInt(key)) - model->Int(key) : 0;
-    row->Set(key, GameUtil::CapToInt(TruncateLong(ratio * role->GetInt(key)) - given, true));
-  };
-  for (const ::Name& key : BaseBattleObject::BaseKeys) column(key);
-  column("fpmax");
+  Scale(row, role.Get(), has > 0 ? static_cast<double>(power) / has : 1);
 
   const int sex = Common::Rand(2);
   row->Set("sex", sex);

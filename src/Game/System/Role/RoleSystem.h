@@ -97,6 +97,7 @@ class RoleSystem : public GameSystem {
   void BuildNamePools();
   void SetRandomName(const Ref<JsonObject>& row);
   Ref<JsonObject> FindModel(int power, const std::string& placeId);
+  void Scale(const Ref<JsonObject>& row, ::Role* model, double ratio);
   void AddRandomRow(const Ref<JsonObject>& row);
   Ref<::Role> MakeRole(const std::string& tid, const Ref<JsonObject>& row);
   void SetAsPlayer(::Role* role);
