@@ -2,21 +2,13 @@
 // The floor of a property is a look into each table that it reads.
 #include <benchmark/benchmark.h>
 
-#include "AssetFolders.h"
-#include "Engine/Platform/Assets.h"
-#include "Engine/Scene/Scenes.h"
-#include "Framework/Common/Common.h"
-#include "Game/Common/C.h"
-#include "Game/Common/CalcBase.h"
-#include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/Skill.h"
-#include "Game/System/Role/RoleSystem.h"
-#include "Game/System/Thing/ThingSystem.h"
-#include "GameFramework/Small/GameSmall.h"
+#include "bench/Country.h"
 
 namespace {
-struct People {
+struct People : Country {
   People() {
+<<<<<<< HEAD
     Assets::SetFolders({ASSETS, MADE_ASSETS});
     auto tables = Make<JsonObject>();
     for (const char* name : {"role", "thing", "global", "lang", "role_star", "five_elements", "level_ratio",
@@ -35,16 +27,11 @@ struct People {
       system->g = game;
       system->_Init();
     }
+=======
+>>>>>>> 0c452a8 (Give newborns a row of their own, and every test the same dice)
     for (auto [id, row] : C::Table("role")->Each())
       if (Ref<Role> role = roles->GetRole(id.Str())) all.push_back(role);
   }
-  ~People() {
-    all.clear();
-    Scenes::Clear();
-    C::UseTables(nullptr);
-  }
-  Ref<ThingSystem> things;
-  Ref<RoleSystem> roles;
   std::vector<Ref<Role>> all;
 };
 

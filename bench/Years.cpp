@@ -2,40 +2,12 @@
 // faster than they do.
 #include <benchmark/benchmark.h>
 
-#include "AssetFolders.h"
-#include "Engine/Core/Log.h"
-#include "Engine/Platform/Assets.h"
-#include "Engine/Scene/Scenes.h"
-#include "Framework/Common/Common.h"
-#include "Game/Common/C.h"
-#include "Game/Common/CalcBase.h"
-#include "Game/Entity/Role/Role.h"
-#include "Game/System/Role/RoleSystem.h"
-#include "GameFramework/Small/GameSmall.h"
+#include "bench/Country.h"
 
 namespace {
 // The people of the tables over and over.
-struct Country {
-  Ref<RoleSystem> roles;
-  explicit Country(int64_t size) {
-    Log::Quiet(true);
-    Assets::SetFolders({ASSETS, MADE_ASSETS});
-    static const Ref<JsonObject> tables = [] {
-      auto all = Make<JsonObject>();
-      for (std::string name : {"role", "thing", "global", "lang", "role_star", "five_elements", "level_ratio",
-                               "star_ratio", "quality_ratio"})
-        all->Set(name, Json::Parse(*Assets::Read("Config/" + name + ".json"), name));
-      return all;
-    }();
-    C::UseTables(tables);
-    CalcUtility::Init();
-    auto object = SceneObject::New("life");
-    auto* game = object->Add<GameSmall>();
-    GameBase::active = game;
-    game->Started = true;
-    roles = object->Add<RoleSystem>();
-    roles->g = game;
-    roles->_Init();
+struct Crowd : Country {
+  explicit Crowd(int64_t size) {
     auto rows = roles->AllHumanData();
     for (int64_t i = 0; i < size; ++i) {
       auto role = Make<Role>();
@@ -45,16 +17,15 @@ struct Country {
       roles->AddRole(role.Get());
     }
   }
-  ~Country() {
-    Scenes::Clear();
+  ~Crowd() {
     roles = nullptr;
+    Scenes::Clear();
     Object::FreeUnheld();
-    C::UseTables(nullptr);
   }
 };
 
 void LookAtEverybody(benchmark::State& state) {  // the floor
-  Country country(state.range(0));
+  Crowd country(state.range(0));
   for (auto _ : state) {
     int64_t sum = 0;
     for (auto [id, role] : country.roles->Roles().Each()) sum += role->Hp();
@@ -63,7 +34,7 @@ void LookAtEverybody(benchmark::State& state) {  // the floor
 }
 
 void AYearOfEverybody(benchmark::State& state) {
-  Country country(state.range(0));
+  Crowd country(state.range(0));
   for (auto _ : state) country.roles->_UpdateRound();
 }
 }  // namespace

@@ -1,9 +1,11 @@
 // All tests are one program. A test fails on every error line that it has not allowed, also when the failure was
-// caught. Each starts in English, without preferences, and with a folder of its process for what the program writes.
+// caught. Each starts in English with the same dice, without preferences, and with a folder of its process for what the
+// program writes.
 #include <gtest/gtest.h>
 
 #include "AssetFolders.h"
 #include "Engine/Core/Clock.h"
+#include "Engine/Core/Dice.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Platform/Assets.h"
 #include "Engine/Platform/Folders.h"
@@ -19,6 +21,8 @@ class ErrorLines : public testing::EmptyTestEventListener {
     Expected::Reset();
     Clock::Reset();
     Common::SetLanguage(Language::English);
+    Dice::Rules().Seed(1);
+    Dice::Other().Seed(2);
     Preferences::Open("");
     Folders::Open(folder_.path);
     Assets::SetFolders({ASSETS, MADE_ASSETS});

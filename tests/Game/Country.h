@@ -5,6 +5,7 @@
 #include "Engine/Scene/Scenes.h"
 #include "Framework/Common/Common.h"
 #include "Game/Common/CalcBase.h"
+#include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/FiveElements/FiveElementsSystem.h"
 #include "Game/System/Role/RoleSystem.h"
@@ -12,25 +13,25 @@
 #include "tests/Game/Tables.h"
 
 struct CountryTest : TablesTest {
-  // The tables of the game itself, once the life has begun.
-  void UseRealTables() {
+  // The tables of the game itself.
+  void RealTables() {
     auto tables = Make<JsonObject>();
     for (const char* name : {"role", "thing", "global", "lang", "role_star", "five_elements", "level_ratio",
                              "star_ratio", "quality_ratio", "place"})
       tables->Set(std::string(name), Json::Parse(*Assets::Read("Config/" + std::string(name) + ".json"), name));
     C::UseTables(tables);
     CalcUtility::Init();
-    elements = game->Owner()->Add<FiveElementsSystem>();
-    elements->_Init();
-    roles->_Init();
+    real = true;
   }
   void Begin() {
     Common::SetTextRows([](std::string_view id, bool) { return C::FindRow("lang", id); });
+    Scenes::Clear();
     auto object = SceneObject::New("life");
     game = object->Add<GameSmall>();
     GameBase::active = game;
     game->Started = true;
     game->seed = 7;
+    if (real) object->Add<FiveElementsSystem>()->_Init();
     roles = object->Add<RoleSystem>();
     roles->g = game;
     roles->_Init();
@@ -43,7 +44,7 @@ struct CountryTest : TablesTest {
   }
   static void Frame() { MainLoop::Step(0.02); }
 
+  bool real = false;
   Ref<GameSmall> game;
   Ref<RoleSystem> roles;
-  Ref<FiveElementsSystem> elements;
 };

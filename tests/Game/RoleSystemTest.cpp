@@ -17,7 +17,7 @@ namespace {
 struct RoleSystemTest : CountryTest {
   void SetUp() override {
     Tables(R"({
-      "global": {"31": {"value": 0}, "32": {"value": 0}, "63": {"value": ""}, "65": {"value": 1}, "71": {"value": 1},
+      "global": {"31": {"value": 0}, "32": {"value": 0}, "60": {"value": 10}, "63": {"value": ""}, "65": {"value": 1}, "153": {"value": 20}, "71": {"value": 1},
                  "273": {"value": 0}, "401": {"name": "atk", "value": 1}, "402": {"name": "asp", "value": 1}},
       "lang": {"1": {"40": "尉迟早", "10": "Yuchi Zao"}, "2": {"40": "尉迟", "10": "Yuchi"}},
       "thing": {"5001": {"id": 5001, "type": 5}, "5002": {"id": 5002, "type": 5}},
@@ -181,13 +181,16 @@ TEST_F(RoleSystemTest, PeopleAreMadeLikeOthers) {
   // A name that somebody else gives counts in every language; a family keeps its own.
   row->Set("name", "Wu");
   EXPECT_EQ(ConfigRowUtil::GetName(row), "Wu");
-  auto child = roles->RandomRoleConfig(10, "1");
-  RoleSystem::SetFamilyName(child, like);
-  EXPECT_TRUE(ConfigRowUtil::GetNameIn(Language::English, child).starts_with("Yuchi "));
-  EXPECT_TRUE(ConfigRowUtil::GetNameIn(Language::ChineseSimplified, child).starts_with("尉迟"));
+  auto familyOf = [&](int language) {
+    std::string name = ConfigRowUtil::GetNameIn(language, roles->RandomChild(like));
+    return name.substr(0, std::min(name.find(' '), std::string("尉迟").size()));
+  };
+  EXPECT_EQ(familyOf(Language::English) + familyOf(Language::ChineseSimplified), "Yuchi尉迟");
   like->SetCustomName("Bob");
-  RoleSystem::SetFamilyName(child, like);
-  EXPECT_TRUE(ConfigRowUtil::GetNameIn(Language::English, child).starts_with("Bob "));
+  EXPECT_EQ(familyOf(Language::English), "Bob");
+  auto child = roles->GetRole(roles->RandomChild(like)->Text("id"));
+  EXPECT_EQ(child->Age() + child->Lv() + child->Money(), 0);
+  EXPECT_GT(child->HpMax(), 0);
 
   auto copy = roles->CopyRole(roles->GetRoleData("100001"),
                               {roles.Get(), [](Args& args) { args[0].To<JsonObject>()->Set("good", 7); }});
@@ -240,7 +243,8 @@ TEST_F(RoleSystemTest, TheCountryGrowsWithThePlayerAndForgets) {
 
 // Whoever is not saved is made again, and must not have become somebody else.
 TEST_F(RoleSystemTest, EverybodyIsTheSameAfterLoading) {
-  UseRealTables();
+  RealTables();
+  Begin();
   std::vector<Role*> people{roles->GetRole("99998")};
   for (auto& row : roles->AllRoleData()) people.push_back(roles->GetRole(row->Text("id")));
   EXPECT_GE(people.size(), 121u);

@@ -215,6 +215,23 @@ Ref<JsonObject> RoleSystem::RandomRoleConfig(int64_t wanted, const std::string& 
   return row;
 }
 
+// It takes nothing over from its model but where it lives: a child is no fighter.
+Ref<JsonObject> RoleSystem::RandomChild(Role* parent) {
+  constexpr int power = 10;
+  auto row = RandomRoleConfig(power, parent->ClassId());
+  if (!row) return nullptr;
+  for (auto& column : Role::BabyClearedKeys) row->Set(column, "");
+  for (auto* column : {"level", "star", "exp"}) row->Set(std::string_view(column), 0);
+  const float divisor = Value(C::Global(60)).ToFloat();
+  const float value = divisor != 0 ? Value(C::Global(153)).ToFloat() / divisor : 0;
+  for (const ::Name& key : BaseBattleObject::BaseKeys) row->Set(key, value);
+  row->Set("iq", 0);
+  row->Set("fpmax", power);
+  row->Set("rank", Common::Rand(5, 100));
+  SetFamilyName(row, parent);
+  return row;
+}
+
 // Keeping the country peopled.
 
 void RoleSystem::CheckPlayerPower() {

@@ -62,11 +62,11 @@ class RoleSystem : public GameSystem {
   Ref<JsonObject> RandomRoleConfig(int64_t power, const std::string& placeId, Role* like = nullptr);
   Ref<JsonObject> RandomRoleConfig(Role* like, float factor);
   Found<::Role> RandomRole(Role* like, float factor);
+  // A newborn, with the family name of its parent. It may be changed until the role is asked for.
+  Ref<JsonObject> RandomChild(Role* parent);
   Ref<JsonObject> CopyRoleData(const Ref<JsonObject>& row);
   Found<::Role> CopyRole(const Ref<JsonObject>& row, GameCallback change = nullptr);  // which may change the new row
   std::string RandomName();
-  // A child has the family name of its parent.
-  static void SetFamilyName(const Ref<JsonObject>& row, Role* parent);
   std::string RandomIcon(int sex);
   int NewRandomRoleId();
   int RandomRoleId() { return randomRoleId++; }
@@ -96,6 +96,7 @@ class RoleSystem : public GameSystem {
   void OnRoleSetThing(Args& args);
   void BuildNamePools();
   void SetRandomName(const Ref<JsonObject>& row);
+  static void SetFamilyName(const Ref<JsonObject>& row, ::Role* parent);
   Ref<JsonObject> FindModel(int power, const std::string& placeId);
   void Scale(const Ref<JsonObject>& row, ::Role* model, double ratio);
   void AddRandomRow(const Ref<JsonObject>& row);
