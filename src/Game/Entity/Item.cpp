@@ -3,6 +3,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
 #include "Framework/Common/NotBuilt.h"
+#include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/GameUtil.h"
@@ -131,7 +132,7 @@ bool Item::UseProgress() {
   if (Progress() >= 1) return GiveRipe();  // nothing took it when it was ready
   int year = Year();
   if (!param1.empty() && Value(param1).ToInt() == year) {
-    NotBuilt();  // tip 3081
+    UITip::ShowTip(3081);
     return false;
   }
   auto costs = GameUtil::ParseCounts(Column("param5").ToStr(), '-');

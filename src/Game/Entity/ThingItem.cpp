@@ -5,9 +5,11 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
-#include "Framework/Common/NotBuilt.h"
+#include "Framework/System/UI/UIDialog.h"
 #include "Game/Common/C.h"
 #include "Game/Common/CalcBase.h"
+#include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingGetEntry.h"
 #include "Game/System/Event/EventCondition.h"
@@ -175,7 +177,22 @@ std::string ThingItem::MissingText(EventCondition& condition) {
   return (thing ? GetShowName(key.substr(number)) : GetPropName(key.substr(2))) + "+" + condition.value;
 }
 
-void ThingItem::OfferSex(int sex) { NotBuilt(); }
+// Some skills ask for a change that costs half of one's health.
+void ThingItem::OfferSex(int sex) {
+  if (!owner) return;
+  if (owner->Sex() != RoleSex::Male) {
+    UIDialog::ShowDialog1(3528, 3524);
+    return;
+  }
+  auto accept = [this, sex] {
+    if (!owner) return;
+    owner->SetSex(sex);
+    int64_t lost = owner->AddProp(PropSource::Thing, Value(tid).ToInt(), "hp", -50, true);
+    std::string health = GetPropName("hp") + StringUtil::SignedText(lost);
+    EventLog::Good(C::Format(3526, {ConfigRowUtil::SexText(sex), health}), C::Text(3524));
+  };
+  UIDialog::ShowDialog2(3525, 3524, 0, {}, 0, {this, accept});
+}
 
 std::vector<Ref<CalcBase>> ThingItem::GetCalcs() {
   std::vector<Ref<CalcBase>> all;
