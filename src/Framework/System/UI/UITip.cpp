@@ -17,6 +17,7 @@ std::vector<UITip::Entry>& UITip::Queue() {
 void UITip::ShowTip(int textId, WindowLevel level) { ShowTip(Common::GetText(textId), level); }
 
 void UITip::ShowTip(const std::string& text, WindowLevel level) {
+  if (!::App::Instance()) return;  // rules at work without a window
   Queue().push_back({text, level});
   // Not at once: equal ones of this frame come together.
   if (!std::exchange(pumping_, true)) PumpAfter(0.001f);
