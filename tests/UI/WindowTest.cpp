@@ -132,6 +132,14 @@ TEST_F(WindowTest, CommandsOfButtonsOpenOthers) {
   ui->AddPrefab("Plain", Templates::Parse("{}", "Plain"));
   Expected::Error("window object [ Plain ] need UIWindow component.");
   EXPECT_FALSE(ui->Show("Plain"));
+
+  // A class or a text that is not there costs an error line, not the window.
+  Expected::Error("UINowhere: neither a component nor anything that can be set here");
+  Expected::Error("json data not found: lang[999999]");
+  ui->AddPrefab("Half", Templates::Parse(R"({"use": "Prefab/Window", "title": 999999, "UINowhere": {}})", "Half"));
+  EXPECT_TRUE(ui->Show("Half"));
+  Frames(2);
+  EXPECT_TRUE(ui->IsShowing("Half"));
 }
 
 TEST_F(WindowTest, MarginsMoveTheWindowsAndLetThemGo) {
