@@ -64,8 +64,11 @@ struct CtrlItem : ListCtrlItem {
 };
 
 struct CtrlTest : testing::Test {
+  static void SetUpTestSuite() {  // what stands here needs no application, and none shall start by itself
+    ::App::Launch();
+    Scenes::Clear();
+  }
   void SetUp() override {
-    ::App::Launch()->testOpenScene = true;
     Told();
     EventSystem::Reset();
     MainLoop::input = EventSystem::Poll;
