@@ -25,6 +25,7 @@ struct RoleStateTest : CountryTest {
         "6001": {"id": 6001, "name": "Bite", "param0": 0, "param1": "hp;-10;1", "param2": "0", "param3": "0", "param4": 3,
                  "param5": 1, "param6": "0"},
         "6002": {"id": 6002, "name": "Fire", "param0": 2, "param1": "0", "param4": 2, "param5": 0, "param6": "hp;50 atk;10;1"},
+        "6007": {"id": 6007, "name": "Spark", "param0": 2, "param1": "0", "param4": 1, "param6": "atk;9"},
         "6003": {"id": 6003, "name": "Stun", "param0": 5, "param1": 300, "param2": "3;1", "param3": "atk;1", "param5": 1,
                  "param6": "0"},
         "6004": {"id": 6004, "name": "Guard", "param0": 3, "param1": 0, "param2": "2001", "param3": 5, "param4": 0},
@@ -79,6 +80,18 @@ TEST_F(RoleStateTest, WhatItChangedIsUndone) {
   fire->OnDispose();
   EXPECT_EQ(player->Hp(), 150);
   EXPECT_EQ(player->Atk(), 200);
+}
+
+TEST_F(RoleStateTest, StaysUntilItsTimeIsOver) {
+  player->AddThing("6002", 1);
+  EXPECT_EQ(player->Atk(), 220);
+  roles->_UpdateRound();
+  EXPECT_EQ(player->Atk(), 200);
+  EXPECT_FALSE(player->GetThing("6002"));
+  // One that is over at once leaves nothing behind.
+  player->AddThing("6007", 1);
+  EXPECT_EQ(player->Atk(), 200);
+  EXPECT_FALSE(player->GetThing("6007"));
 }
 
 TEST_F(RoleStateTest, BattleTimeTicks) {
