@@ -1,135 +1,319 @@
 #include "Game/Entity/Place/Place.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Engine/Core/Dice.h"
+#include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Place/Building.h"
+#include "Game/Entity/Place/PlaceMember.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Event/EventLog.h"
+#include "Game/System/Place/PlaceSystem.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Small/GameSmall.h"
 
-bool Place::ThingBuyConditon::CanBuy(PlaceMember* member, std::string& reason) {
-  NotBuilt();
-  return {};
+namespace {
+constexpr const char* kCommonFolk = "99995";  // the model of place roles that no row names
+}
+
+// Its people and things are made by dice of their own, whenever somebody asks for them first.
+uint64_t Place::BirthSeed() {
+  auto game = GameUtil::CurGame();
+  return Dice::Mix(game ? game->seed : 0, "place" + tid);
 }
 
 void Place::Init() {
-  NotBuilt();
+  BorrowedDice dice(BirthSeed());
   BaseBattleObject::Init();
+  goodType = Column("good").ToInt();
+  SetRef(Column("type_ref").ToInt());
+  if (!posNameList.empty()) posMax = static_cast<int>(posNameList.size());
+  if (!PlaceSystem::active || !PlaceSystem::active->PlaceDie(tid)) AddConfiguredMembers();
+}
+
+void Place::AddConfiguredMembers() {
+  auto people = RoleSystem::active.Get();
+  const auto entries = Split(Column("mem").ToStr(), ";");
+  for (size_t i = 0; i < entries.size(); ++i) {
+    const auto parts = Split(entries[i], "-");
+    const std::string& id = parts[0];
+    if (id.empty() || (people && people->IsRoleGone(id))) continue;
+    auto known = people ? people->GetRoleCreated(id) : nullptr;
+    if (known && known->ChoseClass() && known->ClassId() != tid) continue;
+    auto member = AddMember(id, MemberType::Worker);
+    member->SetPosCode(parts.size() > 1 ? Value(parts[1]).ToInt()
+                                        : PlaceUtil::PosCode(i == 0 ? MemberType::Leader : MemberType::Worker, 0));
+    if (parts.size() > 2) member->SetContri(Value(parts[2]).ToInt());
+    member->SetPay(member->PosWorth());
+  }
 }
 
 std::string Place::Save(Ref<JsonObject> json) {
-  NotBuilt();
-  return BaseBattleObject::Save(json);
+  auto target = Target(json);
+  BaseBattleObject::Save(target);
+  target->Set("name", DisplayName());
+  target->Set("goodType", goodType);
+  target->Set("posMax", posMax);
+  if (fame) target->Set("fame", fame);
+  if (good) target->Set("good", good);
+
+  auto present = Make<JsonArray>();
+  for (auto& one : roles)
+    if (one) present->Add(one->id);
+  for (auto& id : loadedRoles) present->Add(id);
+  target->Set("roles", present);
+
+  auto list = Make<JsonArray>();
+  for (auto& member : members) {
+    auto record = Make<JsonObject>();
+    member->Save(record);
+    list->Add(record);
+  }
+  target->Set("mem", list);
+
+  if (!posNames.empty()) {
+    auto names = Make<JsonObject>();
+    for (auto& [code, text] : posNames) names->Set(std::to_string(code), text);
+    target->Set("names", names);
+  }
+  if (nameSet != -1) target->Set("ref", nameSet);
+  if (!roleId.empty()) {
+    target->Set("roleId", roleId);
+    if (RoleSystem::active) RoleSystem::active->SetRoleNeedSave(roleId);
+  }
+  if (!trainValues.Empty()) {
+    auto values = Make<JsonObject>();
+    for (auto [id, value] : trainValues.Each()) values->Set(id, value);
+    target->Set("skill", values);
+  }
+  return Saved(json, target);
 }
 
 void Place::Load(const std::string& text, Ref<JsonObject> json) {
-  NotBuilt();
-  BaseBattleObject::Load(text, json);
+  auto source = Source(text, json);
+  BaseBattleObject::Load("", source);
+  // The name of its row follows the player's language.
+  name = source->Text("name");
+  for (int language : {Language::ChineseSimplified, Language::English})
+    if (name == ConfigRowUtil::GetNameIn(language, ConfigRow())) name.clear();
+  goodType = source->Int("goodType");
+  posMax = std::max(1, source->Int("posMax"));
+  if (source->Has("fame")) fame = source->Int("fame");
+  if (source->Has("good")) good = source->Int("good");
+  if (auto present = source->Array("roles"))
+    for (auto& id : *present) loadedRoles.push_back(id.ToStr());
+  if (auto list = source->Array("mem"))
+    for (auto& record : *list) {
+      auto member = Make<PlaceMember>();
+      member->Load("", record.To<JsonObject>());
+      member->place = this;
+      members.push_back(member);
+    }
+  if (auto names = source->Object("names"))
+    for (auto [code, value] : names->Each()) posNames[Value(code).ToInt()] = value.ToStr();
+  if (source->Has("ref")) SetRef(source->Int("ref"));
+  if (source->Has("roleId")) roleId = source->Text("roleId");
+  if (auto values = source->Object("skill"))
+    for (auto [id, value] : values->Each()) trainValues.At(id) = value.ToFloat();
 }
+
+// Its row and its name.
 
 Ref<JsonObject> Place::ConfigRow() {
-  NotBuilt();
-  return BaseBattleObject::ConfigRow();
-}
-
-std::string Place::DisplayName() {
-  NotBuilt();
-  return BaseBattleObject::DisplayName();
-}
-
-void Place::SetCustomName(const std::string& name) {
-  NotBuilt();
-  BaseBattleObject::SetCustomName(name);
+  if (!config) config = GetConfig(tid);
+  return config;
 }
 
 Ref<JsonObject> Place::GetConfig(const std::string& id) {
-  NotBuilt();
-  return {};
+  return PlaceSystem::active ? PlaceSystem::active->GetPlaceData(id) : C::FindRow("place", id);
 }
 
-PlaceKind Place::Kind(const Ref<JsonObject>& row) {
-  NotBuilt();
-  return PlaceKind::Special;
-}
+std::string Place::DisplayName() { return name.empty() ? BaseBattleObject::DisplayName() : name; }
 
-bool Place::IsClass(const std::string& id) {
-  NotBuilt();
-  return {};
+void Place::SetCustomName(const std::string& text) {
+  if (text == DisplayName()) return;
+  name = text;
+  Common::Emit("place_name", {this});
 }
 
 std::string Place::GetPlaceName(const std::string& id) {
-  NotBuilt();
-  return {};
+  auto place = PlaceSystem::active ? PlaceSystem::active->GetPlaceCreated(id) : nullptr;
+  return place ? place->DisplayName() : ConfigRowUtil::GetName(GetConfig(id));
 }
 
+PlaceKind Place::Kind(const Ref<JsonObject>& row) {
+  return row ? static_cast<PlaceKind>(row->Int("type")) : PlaceKind::Special;
+}
+
+bool Place::IsClass(const std::string& id) { return Value(id).ToInt() >= 0 && Kind(GetConfig(id)) == PlaceKind::Class; }
+
+// The place role.
+
 std::string Place::EnsureRole() {
-  NotBuilt();
-  return {};
+  auto people = RoleSystem::active.Get();
+  if (role || !people) return roleId;
+  BorrowedDice dice(BirthSeed());
+  const bool isNew = roleId.empty();
+  if (isNew) roleId = Column("role").ToStr();
+  if (roleId.empty())
+    if (auto row = people->GetRoleData(kCommonFolk))
+      role = people->CopyRole(row, {this, [this](Args& args) { roleId = args.at(0).To<JsonObject>()->Text("id"); }});
+  if (!role) role = people->GetRole(roleId);
+  if (!role) return roleId;
+  const bool perished = PlaceSystem::active && PlaceSystem::active->PlaceDie(tid);
+  if (isNew && !perished) FillRole(role.Get());
+  if (role->ClassId() != tid) role->SetClassId(tid);
+  ReadBuyConditions();
+  return roleId;
 }
 
 Found<Role> Place::PlaceRole() {
-  NotBuilt();
-  return {};
+  EnsureRole();
+  return role.Get();
 }
 
 int Place::People() {
-  NotBuilt();
-  return {};
+  auto own = PlaceRole();
+  return own ? own->count : 0;
 }
 
-void Place::AddMoney(int n) { NotBuilt(); }
+void Place::AddMoney(int n) {
+  if (auto own = n > 0 ? PlaceRole() : nullptr) own->AddMoney(n);
+}
 
-void Place::SpendMoney(int n) { NotBuilt(); }
+void Place::SpendMoney(int n) {
+  auto own = n > 0 ? PlaceRole() : nullptr;
+  if (own && own->Money() > 0) own->SpendMoney(std::min(n, own->Money()));
+}
+
+std::vector<Ref<Building>> Place::Buildings() {
+  std::vector<Ref<Building>> buildings;
+  if (auto own = PlaceRole())
+    for (auto& thing : own->GetThings(ThingType::Building))
+      if (auto building = As<Building>(thing)) buildings.push_back(building);
+  return buildings;
+}
+
+// Members.
 
 Place::Members Place::GetMembersExceptLeader() {
-  NotBuilt();
-  return {};
+  Members others = members;
+  std::erase_if(others, [](auto& member) { return member->IsLeader(); });
+  return others;
 }
 
-Found<PlaceMember> Place::GetMember(const std::string& roleId) {
-  NotBuilt();
-  return {};
+Found<PlaceMember> Place::GetMember(const std::string& id) {
+  for (auto& member : members)
+    if (member->tid == id) return member.Get();
+  return nullptr;
 }
 
 Found<PlaceMember> Place::GetLeader() {
-  NotBuilt();
-  return {};
+  for (auto& member : members)
+    if (member->IsLeader()) return member.Get();
+  return nullptr;
 }
 
-Found<PlaceMember> Place::AddMember(const std::string& roleId, int memberType) {
-  NotBuilt();
-  return {};
+bool Place::LedByPlayer() {
+  auto leader = GetLeader();
+  return leader && leader->tid == GameUtil::PlayerId;
 }
 
-void Place::RemoveMember(const std::string& roleId) { NotBuilt(); }
+Found<PlaceMember> Place::AddMember(const std::string& id, int memberType) {
+  auto member = Make<PlaceMember>(id, memberType);
+  member->place = this;
+  members.push_back(member);
+  OnMembership(member.Get(), true);
+  Common::Emit("place_m_add", {this, id});
+  return member.Get();
+}
 
-void Place::SortMembers() { NotBuilt(); }
+void Place::RemoveMember(const std::string& id) {
+  Ref<PlaceMember> member = GetMember(id);
+  if (!member) return;
+  std::erase(members, member);
+  OnMembership(member.Get(), false);
+  Common::Emit("place_m_remove", {this, member->tid});
+  if (member->tid == GameUtil::PlayerId && PlaceSystem::active) PlaceSystem::active->moneyRoundStart = 0;
+}
+
+void Place::OnMembership(PlaceMember* member, bool joined) {
+  if (member->tid == GameUtil::PlayerId) LendEntryThing(joined);
+  if (LedByPlayer()) RecomputePrestige();
+  if (joined) return;
+  for (auto& building : Buildings())
+    if (building->Type() == BuildingType::Study && building->param2 == member->tid) building->param2.clear();
+}
+
+// What the player is given on the first day belongs to the place as long as nothing was learned with it.
+void Place::LendEntryThing(bool joined) {
+  const std::string id = EnterThing();
+  auto game = GameUtil::CurGame();
+  if (id.empty() || id == "0" || !game || !game->player) return;
+  auto player = game->player;
+  const int held = player->CountOf(id);
+  if (joined && held == 0) {
+    Ref<Thing> thing = player->AddThing(id, 1);
+    if (!thing) return;
+    if (auto item = As<ThingItem>(thing)) item->SetLevel(1);
+    EventLog::Good(C::Format(4271, {thing->DisplayName()}), DisplayName());
+  } else if (!joined && held > 0) {
+    auto item = As<ThingItem>(Ref<Thing>(player->FindThingByTid(id)));
+    if (!item || item->Level() > 1) return;
+    player->RemoveThing(id, 1);
+    EventLog::Bad(C::Format(4272, {Thing::GetShowName(id)}), DisplayName());
+  }
+}
+
+void Place::SortMembers() {
+  struct Entry {
+    int code, power;
+    Ref<PlaceMember> member;
+  };
+  std::vector<Entry> entries;
+  for (auto& member : members) entries.push_back({member->PosCode(), member->Power(), member});
+  std::stable_sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) {
+    return std::pair(a.code, a.power) > std::pair(b.code, b.power);
+  });
+  members.clear();
+  for (auto& entry : entries) members.push_back(entry.member);
+}
 
 int Place::CanManage(Role* a, Role* b) {
-  NotBuilt();
-  return -1;
+  if (a == b) return 1;
+  if (!a || !b) return -1;
+  auto manager = GetMember(a->tid);
+  return manager && manager->IsLeader() && HasMember(b->tid) ? 1 : -1;
 }
 
+// Who is there.
+
 std::vector<Ref<Role>>& Place::GetRoles() {
-  NotBuilt();
-  static std::vector<Ref<Role>> none;
-  return none;
+  if (auto people = RoleSystem::active.Get())
+    for (auto& id : std::exchange(loadedRoles, {}))
+      if (Ref<Role> one = people->GetRole(id)) roles.push_back(one);
+  return roles;
 }
 
 std::vector<Ref<Role>>& Place::RefreshRoles() {
-  NotBuilt();
-  static std::vector<Ref<Role>> none;
-  return none;
+  loadedRoles.clear();
+  return RoleSystem::active ? RoleSystem::active->GetRoles(this, roles) : roles;
 }
 
-Found<Role> Place::AddRoundRole(const std::string& roleId) {
-  NotBuilt();
-  return {};
+Found<Role> Place::AddRoundRole(const std::string& id) {
+  for (auto& one : GetRoles())
+    if (one && one->id == id) return one.Get();
+  Ref<Role> one = RoleSystem::active ? RoleSystem::active->GetRole(id) : nullptr;
+  if (!one) return nullptr;
+  roles.push_back(one);
+  Common::Emit("place_add_round_role", {this, one});
+  return one.Get();
 }
 
-void Place::OnRoleRemoved(Args& args) { NotBuilt(); }
-
-std::string PlaceUtil::GoodTypeText(int goodType) {
-  NotBuilt();
-  return {};
-}
-
-std::string PlaceUtil::GetPosText(int rights) {
-  NotBuilt();
-  return {};
+void Place::OnRoleRemoved(Args& args) {
+  const std::string id = args.empty() ? "" : args[0].ToStr();
+  std::erase(loadedRoles, id);
+  std::erase_if(roles, [&](auto& one) { return !one || one->id == id; });
+  RemoveMember(id);
 }

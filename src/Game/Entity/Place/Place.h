@@ -55,7 +55,7 @@ class Place : public BaseBattleObject {
   std::string TableName() override { return "place"; }
   Ref<JsonObject> ConfigRow() override;
   std::string DisplayName() override;
-  void SetCustomName(const std::string& name) override;
+  void SetCustomName(const std::string& text) override;
   static Ref<JsonObject> GetConfig(const std::string& id);
   static PlaceKind Kind(const Ref<JsonObject>& row);
   static bool IsClass(const std::string& id);
@@ -67,7 +67,7 @@ class Place : public BaseBattleObject {
   Found<Role> PlaceRole();
   int People();
   void AddMoney(int n);
-  void SpendMoney(int n);
+  void SpendMoney(int n);  // down to nothing: a place has no debts
 
   // Members.
   const Members& GetMembers() { return members; }
@@ -203,18 +203,34 @@ class Place : public BaseBattleObject {
   void UpdateRound();  // the year of the player's place
 
  protected:
-  std::string name, roleId;
+  uint64_t BirthSeed();
+  void AddConfiguredMembers();
+  void OnMembership(PlaceMember* member, bool joined);
+  void LendEntryThing(bool joined);
+  void FillRole(Role* placeRole);
+  void ReadBuyConditions();
+  std::vector<Ref<Building>> Buildings();
+  bool LedByPlayer();
+  int LedPeople();
+  void FreeWorkers();
+  int MissingRelatives(Role* candidate);
+  void PayUpkeep();
+  void SettleYear(PlaceMember* leader, bool founded);
+  void RewardLeader(PlaceMember* leader, int gain);
+  void ForecastPeople(int money);
+
+  std::string name;  // when it was given another one than that of its row
+  std::string roleId;
   Weak<Role> role;
   Members members;
   int good = 0, fame = 0;
   int nameSet = -1;
-  std::map<int, std::string> posNameCache;
-  std::vector<std::string> posNameList, posRows;
+  std::vector<std::string> posNameList;
   OrderedMap<ThingBuyConditon> buyConditions;
   OrderedMap<float> trainValues;
   std::optional<Ids> levels, actions;  // once they are read
   std::vector<Ref<Role>> roles;
-  Ids loadedRoles;
+  Ids loadedRoles;  // of the record, until somebody asks who is there
   bool levelStale = true;
   int level = 0;
 };

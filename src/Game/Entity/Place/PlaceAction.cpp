@@ -1,68 +1,125 @@
 #include "Game/Entity/Place/PlaceAction.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Engine/Core/Numbers.h"
+#include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Event/EventLog.h"
+#include "GameFramework/Small/GameSmall.h"
+
+namespace {
+template <class T>
+const std::vector<T>& Range(std::optional<std::vector<T>>& range, const std::string& text) {
+  if (range) return *range;
+  range.emplace();
+  if (text.empty() || text == "0") return *range;
+  for (auto& number : Split(text, ";")) range->push_back(static_cast<T>(Value(number).ToDouble()));
+  range->resize(2, range->back());
+  return *range;
+}
+
+int64_t Share(float mind, float ratio) { return TruncateLong(std::floor(mind * ratio)); }
+
+// Between the least and the most of what so much mind gives.
+int Draw(float mind, const std::vector<float>& ratios) {
+  const int least = GameUtil::CapToInt(Share(mind, ratios[0]), false);
+  const int64_t most = GameUtil::CapToInt(Share(mind, ratios[1]), false);
+  return Common::Rand(ClampToInt(std::max<int64_t>(most - least, 0) + 1), least);
+}
+}  // namespace
 
 Found<Role> PlaceAction::Player() {
-  NotBuilt();
-  return {};
+  auto game = GameUtil::CurGame();
+  return game ? game->player.Get() : nullptr;
 }
+
+// What costs at most 1 is a share of what the player is worth.
 
 int PlaceAction::MoneyCost() {
-  NotBuilt();
-  return {};
-}
-
-bool PlaceAction::CanDo() {
-  NotBuilt();
-  return {};
-}
-
-bool PlaceAction::CanAfford() {
-  NotBuilt();
-  return {};
-}
-
-bool PlaceAction::Roll() {
-  NotBuilt();
-  return {};
+  const float cost = Column("money_sub").ToFloat();
+  return Truncate(cost > 1 ? cost : cost * static_cast<float>(Player()->Power()) / 5);
 }
 
 int64_t PlaceAction::MindMax() {
-  NotBuilt();
-  return {};
+  const float most = Column("mind_max").ToFloat();
+  return TruncateLong(most > 1 ? most : most * static_cast<float>(Player()->DoublePower()));
 }
 
-const std::vector<int>& PlaceAction::FameCost() {
-  NotBuilt();
-  static std::vector<int> none;
-  return none;
+bool PlaceAction::CanDo() {
+  auto player = Player();
+  if (!player || player->Star() < Star()) return false;
+  return !InClass() || (!player->ClassId().empty() && player->ClassId() == GameUtil::CurGame()->PlaceId());
 }
 
-const std::vector<float>& PlaceAction::MindGain() {
-  NotBuilt();
-  static std::vector<float> none;
-  return none;
-}
+bool PlaceAction::CanAfford() { return Player()->Money() >= MoneyCost(); }
+bool PlaceAction::Roll() { return Common::Chance(Rate(), 1); }
 
-const std::vector<float>& PlaceAction::MoneyGain() {
-  NotBuilt();
-  static std::vector<float> none;
-  return none;
-}
+const std::vector<int>& PlaceAction::FameCost() { return Range(fameCost, Column("fame_sub").ToStr()); }
+const std::vector<float>& PlaceAction::MindGain() { return Range(mindGain, Column("mind").ToStr()); }
+const std::vector<float>& PlaceAction::MoneyGain() { return Range(moneyGain, Column("money").ToStr()); }
 
 std::string PlaceAction::GetNeedText() {
-  NotBuilt();
-  return {};
+  StringUtil::StringArray parts;
+  if (Star() > 0) parts.Add(C::Text(3624), std::to_string(Star()), ">=");
+  if (InClass()) parts.Add(C::Text(4699));
+  return parts.items.empty() ? C::Text(3834) : parts.Join(",");
 }
 
 std::string PlaceAction::GetCostText() {
-  NotBuilt();
-  return {};
+  StringUtil::StringArray parts;
+  if (const int money = MoneyCost(); money > 0)
+    parts.Add(BaseBattleObject::GetPropName("money"), std::to_string(money));
+  if (auto& fame = FameCost(); !fame.empty())
+    parts.Add(BaseBattleObject::GetPropName("fame"), ::Format("{0}~{1}", {fame[0], fame[1]}));
+  return parts.items.empty() ? C::Text(3834) : parts.Join(",");
 }
 
 std::string PlaceAction::GetResultText() {
-  NotBuilt();
-  return {};
+  const std::string chance = Rate() < 1 ? C::Format(3990, {static_cast<int>(std::floor(Rate() * 100))}) : "";
+  const bool givesMind = !MindGain().empty();
+  auto& gain = givesMind ? MindGain() : MoneyGain();
+  if (gain.empty()) return chance;
+  const auto mind = static_cast<float>(std::min(MindMax(), Player()->Mind()));
+  return chance + C::Format(givesMind ? 4701 : 4702, {GameUtil::BigNumText(Share(mind, gain[0])) + "~" +
+                                                      GameUtil::BigNumText(Share(mind, gain[1]))});
 }
 
-void PlaceAction::Run() { NotBuilt(); }
+// The mind is only read: it says how much comes of the year.
+void PlaceAction::Run() {
+  Ref<Role> player = Player();
+  const auto mind = static_cast<float>(std::min(MindMax(), player->Mind()));
+  if (mind <= 0) return;
+
+  StringUtil::StringArray costs, gains;
+  if (const int money = MoneyCost(); money > 0) {
+    player->SpendMoney(money);
+    costs.Add(BaseBattleObject::GetPropName("money"), GameUtil::BigNumText(money), "-");
+  }
+  if (auto& range = FameCost(); !range.empty()) {
+    const int fame = Common::Rand(std::max(range[1] - range[0], 0) + 1, range[0]);
+    player->SetFame(player->Fame() - fame);
+    costs.Add(BaseBattleObject::GetPropName("fame"), GameUtil::BigNumText(fame), "-");
+  }
+
+  auto kind = EventLog::LogType::Bad;
+  int text = 4705;
+  if (Roll()) {
+    kind = EventLog::LogType::Good;
+    if (!MindGain().empty()) {
+      const int gained = Draw(mind, MindGain());
+      player->AddMind(gained);
+      gains.Add(BaseBattleObject::GetPropName("mind"), (gained >= 0 ? "+" : "") + GameUtil::BigNumText(gained));
+      if (gained < 0) kind = EventLog::LogType::Bad;
+      text = 4703;
+    } else if (!MoneyGain().empty()) {
+      const int gained = Draw(mind, MoneyGain());
+      player->AddMoney(gained);
+      gains.Add(BaseBattleObject::GetPropName("money"), GameUtil::BigNumText(gained), "+");
+      text = 4704;
+    }
+  }
+  const std::string paid = costs.items.empty() ? "" : "(" + costs.Join(",") + ")";
+  EventLog::Log(kind, C::Format(text, {DisplayName(), paid, gains.Join(",")}), C::Text(4680));
+}

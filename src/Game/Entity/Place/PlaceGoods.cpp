@@ -1,144 +1,137 @@
+#include "Engine/Core/Numbers.h"
+#include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
 #include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceMember.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/ThingItem.h"
 
-#include "Framework/Common/NotBuilt.h"
+namespace {
+// "3001-2-200-50": a thing, how many, and the post and the contribution that it takes to get one.
+constexpr Name kGoods[]{"skill", "equip", "item"};
+constexpr int kWeapon = ThingType::Equipment * 1000;
+
+int WholeConstant(int id) { return Value(C::Global(id)).ToInt(); }
+float Constant(int id) { return Value(C::Global(id)).ToFloat(); }
+}  // namespace
+
+// What a new place begins with.
+void Place::FillRole(Role* own) {
+  own->SetCount(Column("people").ToInt());
+  for (const Name& column : kGoods)
+    Common::ForEachEntry(
+        Column(column).ToStr(),
+        [&](const std::vector<std::string>& entry) {
+          own->AddThing(entry[0], entry.size() > 1 ? Value(entry[1]).ToInt() : 1);
+        },
+        '-');
+  for (auto& thing : own->GetThings(ThingType::Skill))
+    if (auto skill = As<ThingItem>(thing))
+      if (float grown = static_cast<float>(skill->Level()) + skill->Prog(); grown > 0) trainValues[skill->tid] = grown;
+  own->SetHealth(1);
+  own->SetPowerDirty(true);
+}
+
+// Goods.
+
+void Place::ReadBuyConditions() {
+  buyConditions.Clear();
+  for (const Name& column : kGoods)
+    Common::ForEachEntry(
+        Column(column).ToStr(), [this](const std::vector<std::string>& entry) { AddBuyCondition(entry); }, '-');
+}
+
+void Place::AddBuyCondition(const std::vector<std::string>& entry) {
+  if (entry.size() >= 4)
+    buyConditions[entry[0]] = {Value(entry[2]).ToInt(), static_cast<float>(Value(entry[3]).ToInt())};
+}
 
 Place::ThingBuyConditon Place::GetGoodPrice(const std::string& thingId) {
-  NotBuilt();
-  return {};
+  EnsureRole();
+  if (auto* known = buyConditions.Find(thingId)) return *known;
+  auto row = Thing::GetConfigData(thingId);
+  const int grade = row ? row->Int("level") : 0, price = row ? row->Int("price") : 0, base = GoodsBasePrice();
+  const int post = grade <= 2 ? MemberType::Worker : grade == 3 ? MemberType::Officer : MemberType::Leader;
+  const float contribution = base ? static_cast<float>(price) / static_cast<float>(base) : 0;
+  return {PlaceUtil::PosCode(post, 0), contribution > 0 ? contribution : 1};
 }
 
-void Place::AddBuyCondition(const std::vector<std::string>& entry) { NotBuilt(); }
-
-float Place::TrainValue(const std::string& thingId) {
-  NotBuilt();
-  return {};
+bool Place::ThingBuyConditon::CanBuy(PlaceMember* member, std::string& reason) {
+  const bool postFits = member->PosCode() >= post;
+  if (postFits && contribution <= static_cast<float>(member->Contri())) return true;
+  reason = C::Text(postFits ? 3670 : 3669);
+  return false;
 }
 
-void Place::GetTrainValue(const std::string& thingId, int& whole, float& fraction) { NotBuilt(); }
+// Training.
 
-void Place::SetTrainValue(const std::string& thingId, float value) { NotBuilt(); }
+float Place::TrainValue(const std::string& thingId) { return trainValues.Get(thingId); }
+
+void Place::GetTrainValue(const std::string& thingId, int& whole, float& fraction) {
+  const float value = TrainValue(thingId);
+  whole = Truncate(value);
+  fraction = value - static_cast<float>(whole);
+}
+
+void Place::SetTrainValue(const std::string& thingId, float value) { trainValues[thingId] = value; }
 
 std::vector<Ref<Thing>> Place::TrainedSkills() {
-  NotBuilt();
-  return {};
+  auto own = PlaceRole();
+  auto skills = own ? own->GetThings(ThingType::Skill) : Role::Things();
+  std::erase_if(skills, [this](auto& skill) { return TrainValue(skill->tid) <= 0; });
+  return skills;
 }
 
 std::vector<Ref<Thing>> Place::StudySkills() {
-  NotBuilt();
-  return {};
+  auto own = PlaceRole();
+  auto skills = own ? own->GetThings(ThingType::Skill) : Role::Things();
+  std::erase_if(skills, [](auto& skill) { return skill->Quality() != 0; });
+  return skills;
 }
 
 std::vector<Ref<Thing>> Place::TrainWeapons() {
-  NotBuilt();
-  return {};
+  auto own = PlaceRole();
+  auto weapons = own ? own->GetThingsBySubType(kWeapon) : Role::Things();
+  std::erase_if(weapons, [](auto& weapon) { return weapon->Quality() != 0; });
+  return weapons;
 }
 
+// Accounts.
+
 int Place::TotalPay() {
-  NotBuilt();
-  return {};
+  int64_t sum = 0;
+  for (auto& member : GetMembersExceptLeader()) sum += member->Pay();
+  return ClampToInt(sum);
 }
 
 int Place::MembersIncome() {
-  NotBuilt();
-  return {};
+  int64_t sum = 0;
+  for (auto& member : GetMembersExceptLeader()) sum += member->Income();
+  return ClampToInt(sum);
 }
 
 int Place::PeopleIncome() {
-  NotBuilt();
-  return {};
+  auto own = PlaceRole();
+  if (!own) return 0;
+  return ClampToInt(TruncateLong(static_cast<double>(own->Power()) * 2 * People() * Widen(IncomeRatio())));
 }
 
-int Place::GoodsBasePrice() {
-  NotBuilt();
-  return {};
-}
-
-float Place::HouseValueUnit() {
-  NotBuilt();
-  return {};
-}
-
-float Place::IncomeRatio() {
-  NotBuilt();
-  return {};
-}
-
-int Place::PayContriCost() {
-  NotBuilt();
-  return {};
-}
-
-float Place::InvitePowerRatio() {
-  NotBuilt();
-  return {};
-}
-
-float Place::InviteCostRatio() {
-  NotBuilt();
-  return {};
-}
-
-float Place::BuildingParamDefault() {
-  NotBuilt();
-  return {};
-}
-
-int Place::CenterUpkeep() {
-  NotBuilt();
-  return {};
-}
-
-int Place::HouseUpkeep() {
-  NotBuilt();
-  return {};
-}
-
-int Place::StudyUpkeep() {
-  NotBuilt();
-  return {};
-}
-
-float Place::TrainUpkeep() {
-  NotBuilt();
-  return {};
-}
-
-float Place::StoreUpkeep() {
-  NotBuilt();
-  return {};
-}
-
-float Place::ShopUpkeep() {
-  NotBuilt();
-  return {};
-}
-
-int Place::BuildingPrestigeUnit() {
-  NotBuilt();
-  return {};
-}
-
-float Place::PeoplePrestigeRatio() {
-  NotBuilt();
-  return {};
-}
-
-int Place::MembersPrestigeCap() {
-  NotBuilt();
-  return {};
-}
-
-int Place::BuildingsPrestigeCap() {
-  NotBuilt();
-  return {};
-}
-
-int Place::PeoplePrestigeCap() {
-  NotBuilt();
-  return {};
-}
-
-int Place::FamePrestigeCap() {
-  NotBuilt();
-  return {};
-}
+int Place::GoodsBasePrice() { return WholeConstant(150); }
+float Place::HouseValueUnit() { return Constant(185); }
+float Place::IncomeRatio() { return Constant(188); }
+int Place::PayContriCost() { return WholeConstant(245); }
+float Place::InvitePowerRatio() { return Constant(247); }
+float Place::InviteCostRatio() { return Constant(248); }
+float Place::BuildingParamDefault() { return Constant(249); }
+int Place::CenterUpkeep() { return WholeConstant(250); }
+int Place::HouseUpkeep() { return WholeConstant(251); }
+int Place::StudyUpkeep() { return WholeConstant(252); }
+float Place::TrainUpkeep() { return Constant(253); }
+float Place::StoreUpkeep() { return Constant(254); }
+float Place::ShopUpkeep() { return Constant(255); }
+int Place::BuildingPrestigeUnit() { return WholeConstant(256); }
+float Place::PeoplePrestigeRatio() { return Constant(257); }
+int Place::MembersPrestigeCap() { return WholeConstant(258); }
+int Place::BuildingsPrestigeCap() { return WholeConstant(259); }
+int Place::PeoplePrestigeCap() { return WholeConstant(260); }
+int Place::FamePrestigeCap() { return WholeConstant(261); }

@@ -1,88 +1,327 @@
 #include "Game/Entity/Place/PlaceMember.h"
 
+#include "Engine/Core/Numbers.h"
+#include "Framework/Common/Common.h"
 #include "Framework/Common/NotBuilt.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Place/Building.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/Skill/SkillAtk.h"
+#include "Game/Entity/Talent.h"
+#include "Game/System/Battle/BattleGroup.h"
+#include "Game/System/Battle/BattleInfo.h"
+#include "Game/System/Battle/BattleSystem.h"
+#include "Game/System/Event/EventLog.h"
+#include "Game/System/Fight/FightSystem.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Small/GameSmall.h"
 
-PlaceMember::PlaceMember(std::string roleId, int type) { NotBuilt(); }
+PlaceMember::PlaceMember(std::string roleId, int type) : tid(std::move(roleId)), type(static_cast<MemberType>(type)) {}
 
 std::string PlaceMember::Save(Ref<JsonObject> json) {
-  NotBuilt();
-  return {};
+  auto target = json ? json : Make<JsonObject>();
+  target->Set("tid", tid);
+  target->Set("type", type);
+  target->Set("typeValue", typeValue);
+  target->Set("contri", contri);
+  target->Set("pay", pay);
+  target->Set("mindR", mindR);
+  target->Set("mindS", mindS);
+  target->Set("mindT", mindT);
+  target->Set("mindL", mindL);
+  target->Set("level", level);
+  target->Set("people", people);
+  target->Set("task", task);
+  if (payed) target->Set("payed", 1);
+  return json ? "" : Json::Write(target);
 }
 
-void PlaceMember::Load(const std::string& text, Ref<JsonObject> json) { NotBuilt(); }
+void PlaceMember::Load(const std::string& text, Ref<JsonObject> json) {
+  auto source = json ? json : Json::ParseObject(text);
+  if (!source) return;
+  tid = source->Text("tid");
+  type = static_cast<MemberType>(source->Int("type"));
+  typeValue = source->Int("typeValue");
+  contri = source->Int("contri");
+  pay = source->Int("pay");
+  mindR = source->Int("mindR");
+  mindS = source->Int("mindS");
+  mindT = source->Int("mindT");
+  mindL = source->Int("mindL");
+  level = source->Text("level");
+  people = source->Int("people");
+  task = source->Text("task");
+  payed = source->Int("payed") == 1;
+}
 
 Found<::Role> PlaceMember::Role() {
-  NotBuilt();
-  return {};
+  if (!role_ && RoleSystem::active) role_ = RoleSystem::active->GetRole(tid);
+  return role_.Get();
 }
 
-void PlaceMember::SetType(int value) { NotBuilt(); }
-
-void PlaceMember::SetTypeValue(int value) { NotBuilt(); }
-
-void PlaceMember::SetPosCode(int code) { NotBuilt(); }
-
-int PlaceMember::PosIndex() {
-  NotBuilt();
-  return {};
+int PlaceMember::Power() {
+  auto role = Role();
+  return role ? role->Power() : 0;
 }
 
-std::string PlaceMember::PosText() {
-  NotBuilt();
-  return {};
+// Its post.
+
+void PlaceMember::SetType(int value) {
+  if (value == type) return;
+  type = static_cast<MemberType>(value);
+  Common::Emit("place_member_type", {this});
 }
+
+void PlaceMember::SetTypeValue(int value) {
+  if (value == typeValue) return;
+  typeValue = value;
+  Common::Emit("place_member_type_value", {this});
+}
+
+void PlaceMember::SetPosCode(int code) {
+  if (code == PosCode()) return;
+  SetType(code / 100);
+  SetTypeValue(code % 100);
+}
+
+int PlaceMember::PosIndex() { return place->PosIndexOf(type, typeValue); }
+std::string PlaceMember::PosText() { return place->MemberPosName(this); }
 
 int PlaceMember::MaxPeople() {
-  NotBuilt();
-  return {};
+  auto row = IsLeader() ? nullptr : Place::GetPosMgrRow(PosIndex());
+  return row ? row->Int("people") : 0;
 }
 
-void PlaceMember::SetContri(int value) { NotBuilt(); }
-
-void PlaceMember::AddContri(int n) { NotBuilt(); }
-
-void PlaceMember::SubContri(int n) { NotBuilt(); }
-
-int PlaceMember::Pay() {
-  NotBuilt();
-  return {};
+void PlaceMember::SetContri(int value) {
+  if (value == contri) return;
+  contri = value;
+  Common::Emit("place_member_contri", {this});
 }
 
-int PlaceMember::PosPay() {
-  NotBuilt();
-  return {};
+void PlaceMember::AddContri(int n) {
+  if (n > 0) SetContri(GameUtil::AddClamp(contri, n));
 }
 
-int PlaceMember::Income() {
-  NotBuilt();
-  return {};
+void PlaceMember::SubContri(int n) {
+  if (n > 0) SetContri(GameUtil::SubClamp(contri, n));
 }
+
+// Money.
+
+int PlaceMember::Pay() { return tid == GameUtil::PlayerId ? pay : PosPay(); }
+int PlaceMember::PosPay() { return place->PosPay(PosCode(), Power(), tid == GameUtil::PlayerId); }
+int PlaceMember::Income() { return Truncate(static_cast<float>(Power()) * 2 * Place::IncomeRatio()); }
+
+// What it does for the place.
 
 int PlaceMember::StudyMind() {
-  NotBuilt();
-  return {};
+  int64_t mind = 0;
+  if (auto own = place->PlaceRole())
+    for (auto& thing : own->GetThings(ThingType::Building))
+      if (auto building = As<Building>(thing);
+          building && building->Type() == BuildingType::Study && building->param2 == tid)
+        mind += building->mind;
+  return ClampToInt(mind);
 }
 
-void PlaceMember::SetFightLv(const std::string& levelId) { NotBuilt(); }
-
-Ref<JsonObject> PlaceMember::TaskTimeRow(const std::string& taskId) {
-  NotBuilt();
-  return {};
+void PlaceMember::SetFightLv(const std::string& levelId) {
+  level = levelId;
+  Common::Emit("place_member_fight_lv", {this});
 }
 
-void PlaceMember::SetLeadValue(int n) { NotBuilt(); }
+Ref<JsonObject> PlaceMember::TaskTimeRow(const std::string& taskId) { return C::FindRow("place_task_time", taskId); }
+
+void PlaceMember::SetLeadValue(int n) {
+  people = n;
+  Common::Emit("place_member_lead", {this});
+}
 
 int PlaceMember::AssignablePeople() {
-  NotBuilt();
-  return {};
+  auto game = GameUtil::CurGame();
+  if (!game || !game->player || game->player->CanManage(Role()) < 1) return 0;
+  auto own = place->GetMember(GameUtil::PlayerId);
+  if (!own) return 0;
+  if (own->IsLeader()) return place->FreePeople();
+  int left = own->MaxPeople() - own->people;
+  for (auto& member : place->MembersByPos(own->PosCode(), -1, true)) left -= member->people;
+  return left;
 }
 
+// The people that it leads come with the battle.
 Ref<BattleGroup> PlaceMember::MakeBattleGroup() {
-  NotBuilt();
-  return {};
+  BattleGroup::Roles roles;
+  if (Ref<::Role> role = Role()) roles.push_back(role);
+  return Make<BattleGroup>(roles, 0);
 }
+
+// Its year.
 
 bool PlaceMember::UpdateRound() {
+  Ref<::Role> role = Role();
+  if (!role) return false;
+  auto game = GameUtil::CurGame();
+  Ref<::Role> player = game ? game->player : nullptr;
+  const bool isPlayer = tid == GameUtil::PlayerId;
+
+  DoTask(*role);
+  if (isPlayer) DrawPay(*role);
+  const bool active = IsActive(*role, player.Get());
+  if (!isPlayer && pay >= 1 && player && player->IsClassLeader()) {
+    place->SpendMoney(pay);
+    place->roundInfo.pay = GameUtil::AddClamp(place->roundInfo.pay, pay);
+  }
+  if (!active) return false;
+
+  const int64_t own = std::min<int64_t>(mindR, role->Mind());
+  if (own >= 1) role->SpendMind(own);
+  auto folk = place->PlaceRole();
+  int64_t work = std::max<int64_t>(own, 0) + (folk ? folk->Mind() * people : 0);
+  if (mindS >= 1) Study(*role);
+  if (mindL >= 1 && !level.empty()) work -= FightLevel(*role, work);
+
+  const int money =
+      work >= 1 ? GameUtil::CapToInt(TruncateLong(Place::IncomeRatio() * static_cast<float>(work)), false) : 0;
+  if (money >= 1) {
+    place->AddMoney(money);
+    EventLog::Good(C::Format(4030, {role->DisplayName(), GameUtil::BigNumText(money, 1, true)}), place->DisplayName());
+  }
+  return false;
+}
+
+void PlaceMember::DoTask(::Role& role) {
+  auto row = task.empty() ? nullptr : TaskTimeRow(task);
+  if (!row) return;
+  int gain = row->Int("bonus_contri");
+  if (role.IsPlayer)
+    gain += Truncate(static_cast<float>(gain) * (role.GetTalentValue(TalentKind::AddContri) + role.ContriRate()));
+  AddContri(gain);
+  role.AddThingsByText(row->Text("bonus_thing"));
+}
+
+// An option of the account.
+static bool PaidByItself() {
   NotBuilt();
-  return {};
+  return false;
+}
+
+void PlaceMember::DrawPay(::Role& role) {
+  payed = false;
+  const int cost = Place::PayContriCost();
+  if (pay < 1 || contri < cost || !PaidByItself()) return;
+  SubContri(cost);
+  role.AddMoney(pay);
+  EventLog::Good(C::Format(3808, {role.DisplayName(), pay}), place->DisplayName());
+  payed = true;
+}
+
+bool PlaceMember::IsActive(::Role& role, ::Role* player) {
+  if (!player || place->CanManage(player, &role) < 1) return false;
+  return player->IsClassLeader() || mindT >= 1 || mindS >= 1 || (mindL >= 1 && !level.empty()) || mindR >= 1 ||
+         people >= 1;
+}
+
+void PlaceMember::Study(::Role& role) {
+  Ref<Skill> skill;
+  for (int kind : {SkillKind::Atk, SkillKind::Fp, SkillKind::Fly, SkillKind::Special})
+    if (!skill) skill = role.GetSkill(kind);
+  if (!skill) return;
+
+  int64_t left = std::min<int64_t>(mindS, role.Mind());
+  float gained = 0;
+  while (left >= 1 && skill->Level() < skill->MaxLevel()) {
+    if (!skill->CheckUpCond()) {
+      if (gained > 0) break;
+      return EventLog::Bad(C::Format(3895, {role.DisplayName(), skill->DisplayName()}), place->DisplayName());
+    }
+    const int64_t whole = std::max(1, skill->LevelMindCost());
+    const auto missing = static_cast<int64_t>(std::ceil((1 - skill->Prog()) * static_cast<float>(whole)));
+    const int64_t mind = std::min(missing, left);
+    const int64_t money = skill->LevelMoneyCost() * mind / whole;
+    if (mind < 1 || role.Money() < money) break;
+    role.SpendMind(mind);
+    role.SpendMoney(static_cast<int>(money));
+    left -= mind;
+    const float step = static_cast<float>(mind) / static_cast<float>(whole);
+    skill->SetProg(step + skill->Prog());
+    gained += step;
+  }
+  if (gained <= 0) return;
+  const float grown = static_cast<float>(skill->Level()) + skill->Prog();
+  EventLog::Good(C::Format(3739, {role.DisplayName(), skill->DisplayName(), FixedText(grown, 3)}),
+                 place->DisplayName());
+}
+
+namespace {
+// Many battles in a row: no word of them in the chronicle, groups kept from one to the next, and their spoils counted.
+class BattleSeries {
+ public:
+  explicit BattleSeries(BattleSystem* battles) : battles_(battles), onDrop_(spoils_.Get(), &Spoils::Add) {
+    EventLog::SetDisabled(true);
+    Common::On("battle_info_drop", onDrop_);
+    battles_->CacheMode = true;
+    battles_->ClearCache();
+  }
+  ~BattleSeries() {
+    battles_->CacheMode = false;
+    Common::Off("battle_info_drop", onDrop_);
+    EventLog::SetDisabled(false);
+  }
+  BattleSeries(const BattleSeries&) = delete;
+
+  struct Spoils : Object {
+    void Add(Args& args) {
+      if (auto things = args.empty() ? nullptr : args[0].To<JsonArray>())
+        for (auto& value : *things)
+          if (auto thing = value.To<Thing>())
+            counts[thing->tid] = GameUtil::AddClamp(counts.Get(thing->tid), thing->count);
+    }
+    OrderedMap<int> counts;
+  };
+  Ref<Spoils> TheSpoils() { return spoils_; }
+
+ private:
+  BattleSystem* battles_;
+  Ref<Spoils> spoils_ = Make<Spoils>();
+  GameCallback onDrop_;
+};
+}  // namespace
+
+// Fights its level as often as the mind for it lasts. Returns that mind, which is gone either way.
+int64_t PlaceMember::FightLevel(::Role& role, int64_t work) {
+  const int64_t mind = std::min<int64_t>(mindL, work);
+  auto fights = FightSystem::active.Get();
+  auto battles = BattleSystem::active.Get();
+  if (!fights || !battles) return mind;
+  BattleGroup::Roles enemies;
+  int64_t need = 0;
+  for (auto& id : FightSystem::GetLevelRoles(level))
+    if (Ref<::Role> enemy = RoleSystem::active->GetRole(id)) {
+      enemies.push_back(enemy);
+      need += enemy->Power();
+    }
+  const int times = fights->GetLevelTimes(level);
+  const auto count = static_cast<int>(need > 0 ? std::min<int64_t>(times, mind / need) : 0);
+  if (count < 1) return mind;
+
+  Ref<BattleSeries::Spoils> spoils;
+  {
+    BattleSeries series(battles);
+    spoils = series.TheSpoils();
+    auto battle = Make<BattleInfo>(
+        BattleInfo::Params{{"title", 3773}, {"win", 3774}, {"lose", 3775}, {"type", BattleType::ClassMember}},
+        BattleInfo::Groups{MakeBattleGroup(), Make<BattleGroup>(enemies, 0)});
+    for (int fought = 1; fought <= count; ++fought) {
+      battles->StartBattle(nullptr, battle);
+      fights->SetLevelTimes(level, times - fought);
+    }
+  }
+  std::vector<std::string> brought;
+  for (auto [id, n] : spoils->counts.Each()) brought.push_back(Thing::GetShowName(id.Str()) + "*" + std::to_string(n));
+  EventLog::Log(brought.empty() ? EventLog::LogType::Bad : EventLog::LogType::Good,
+                C::Format(3863, {role.DisplayName(), enemies[0]->DisplayName(), count,
+                                 brought.empty() ? C::Text(2066) : Join(",", brought)}),
+                C::Text(3773));
+  return mind;
 }

@@ -62,6 +62,7 @@ class PlaceMember : public Object {
   int StudyMind();
   void SetFightLv(const std::string& levelId);
   static Ref<JsonObject> TaskTimeRow(const std::string& taskId);
+  int Power();  // of the role
 
   // Common people that it leads.
   int LeadValue() { return people; }
@@ -72,6 +73,12 @@ class PlaceMember : public Object {
   bool UpdateRound();  // true when it left its place
 
  private:
+  void DoTask(::Role& role);
+  void DrawPay(::Role& role);
+  bool IsActive(::Role& role, ::Role* player);
+  void Study(::Role& role);
+  int64_t FightLevel(::Role& role, int64_t work);
+
   int contri = 0, pay = 0, mindR = 0, mindS = 0, mindT = 0, mindL = 0, people = 0;
   Weak<::Role> role_;
 };

@@ -1,22 +1,40 @@
 #include "Game/Entity/Place/PlacePosConfig.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
+#include "Game/Entity/Place/PlaceMember.h"
+#include "Game/Entity/Role/Role.h"
 
-PlacePosConfig::PlacePosConfig(const std::string& id) { NotBuilt(); }
+PlacePosConfig::PlacePosConfig(const std::string& id) { Load(C::Table("place_pos", id)); }
 
-void PlacePosConfig::Load(const Ref<JsonObject>& row) { NotBuilt(); }
+void PlacePosConfig::Load(const Ref<JsonObject>& row) {
+  if (!row) return;
+  star = row->Int("star");
+  contri = row->Int("contri");
+  power = row->Int("power");
+  fame = row->Int("fame");
+  money = row->Int("money");
+  can = ParseRights(row->Text("can"));
+  can_new = ParseRights(row->Text("can_new"));
+}
 
 int PlacePosConfig::ParseRights(const std::string& text) {
-  NotBuilt();
-  return {};
+  int rights = 0;
+  for (auto& token : Split(text, ";"))
+    rights |= token == "p" ? PlacePosRight::PlaceForbidden : token == "m" ? PlacePosRight::Manage : PlacePosRight::None;
+  return rights;
 }
 
 bool PlacePosConfig::CanTake(PlaceMember* member) {
-  NotBuilt();
-  return {};
+  auto role = member->Role();
+  return role && role->Star() >= star && member->Contri() >= contri && role->Power() >= power && role->Fame() >= fame;
 }
 
 std::string PlacePosConfig::GetNeedText() {
-  NotBuilt();
-  return {};
+  StringUtil::StringArray parts;
+  if (star > 0) parts.Add(C::Text(3624), GameUtil::StarText(star), "*");
+  for (auto [key, value] : {std::pair{"contri", contri}, {"power", power}, {"fame", fame}})
+    if (value > 0) parts.Add(BaseBattleObject::GetPropName(key), GameUtil::BigNumText(value), "*");
+  return parts.items.empty() ? C::Text(3834) : parts.Join(",");
 }

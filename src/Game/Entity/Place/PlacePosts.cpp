@@ -1,79 +1,167 @@
+#include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
 #include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceMember.h"
+#include "Game/Entity/Place/PlacePosConfig.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Event/EventLog.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Relation/RoleRelation.h"
+#include "Game/System/Role/RoleSystem.h"
 
-#include "Framework/Common/NotBuilt.h"
-
-int Place::GetPosIndex(int code) {
-  NotBuilt();
-  return {};
+namespace {
+constexpr int kWorker = 100, kOfficer = 200, kLeader = 300;
 }
 
+// Codes and ranks.
+
+int Place::GetPosIndex(int code) { return PosIndexOf(code / 100, code % 100); }
+
 int Place::PosIndexOf(int type, int value) {
-  NotBuilt();
-  return {};
+  return type == MemberType::Worker ? 0 : type == MemberType::Leader ? posMax - 1 : value + 1;
 }
 
 int Place::PosCodeOfIndex(int index) {
-  NotBuilt();
-  return {};
+  return index == 0 ? kWorker : index + 1 == posMax ? kLeader : kOfficer + index - 1;
 }
 
 Place::Members Place::MembersByPos(int code, int direction, bool player) {
-  NotBuilt();
-  return {};
+  Members found;
+  for (auto& member : members) {
+    const int above = ComparePos(member->PosCode(), code);
+    if ((direction ? GameUtil::Sign(above) == GameUtil::Sign(direction) : above == 0) &&
+        (player || member->tid != GameUtil::PlayerId))
+      found.push_back(member);
+  }
+  return found;
 }
 
-void Place::SetRef(int index) { NotBuilt(); }
+// Names.
+
+// Table "global" names the texts of the sets; each text is a label and then the names from the lowest post up.
+void Place::SetRef(int index) {
+  if (index == nameSet) return;
+  nameSet = index;
+  posNameList.clear();
+  const auto sets = Split(C::Global(149), ";");
+  if (index < 0 || index >= static_cast<int>(sets.size()) || sets[index].empty()) return;
+  posNameList = Split(C::Text(sets[index]), ";");
+  posNameList.erase(posNameList.begin());
+}
 
 std::string Place::GetPosName(int code) {
-  NotBuilt();
-  return {};
+  if (auto own = posNames.find(code); own != posNames.end()) return own->second;
+  if (posNameList.empty()) return DefaultPosNameOf(code);
+  const int last = static_cast<int>(posNameList.size()) - 1;
+  const int type = code / 100;
+  return posNameList[type == MemberType::Worker   ? 0
+                     : type == MemberType::Leader ? last
+                                                  : std::clamp(code % 100 + 1, 0, last)];
 }
 
-std::string Place::MemberPosName(PlaceMember* member) {
-  NotBuilt();
-  return {};
-}
+std::string Place::MemberPosName(PlaceMember* member) { return GetPosName(member->PosCode()); }
 
 std::map<int, std::string> Place::GetPosNames() {
-  NotBuilt();
-  return {};
+  if (!posNames.empty()) return posNames;
+  std::map<int, std::string> names;
+  for (int code : {kWorker, kLeader}) names[code] = GetPosName(code);
+  for (int code = kOfficer; code - kOfficer < posMax - 2; ++code) names[code] = GetPosName(code);
+  return names;
 }
 
 std::string Place::DefaultPosName(int type, int value) {
-  NotBuilt();
-  return {};
+  const std::string text = C::Text(3677 + type);
+  return value < 1 ? text : text + "+" + std::to_string(value);
 }
 
-std::string Place::DefaultPosNameOf(int code) {
-  NotBuilt();
-  return {};
-}
+std::string Place::DefaultPosNameOf(int code) { return DefaultPosName(code / 100, code % 100); }
+
+// Rows and pay.
 
 Ref<PlacePosConfig> Place::GetPos(int code) {
-  NotBuilt();
-  return {};
+  const auto rows = Split(Column("pos").ToStr(), ";");
+  const int at = std::min(GetPosIndex(code), static_cast<int>(rows.size()) - 1);
+  return at < 0 || rows[at].empty() ? nullptr : Make<PlacePosConfig>(rows[at]);
 }
 
 Ref<JsonObject> Place::GetPosMgrRow(int rank) {
-  NotBuilt();
-  return {};
+  auto table = C::Table("place_pos_mgr");
+  if (!table) return nullptr;
+  return table->Object(std::to_string(std::min(rank, static_cast<int>(table->Size()) - 1) + 1));
 }
 
 int Place::PosPay(int code, int power, bool player) {
-  NotBuilt();
-  return {};
+  if (player) {
+    auto post = GetPos(code);
+    return post ? post->money : 0;
+  }
+  auto row = GetPosMgrRow(GetPosIndex(code));
+  return row ? Truncate(row->Float("pay_ratio") * static_cast<float>(power)) : 0;
 }
+
+// Promotion. A post without a row asks for nothing.
 
 Place::PromoteResult Place::CheckPromote(PlaceMember* member, int code) {
-  NotBuilt();
-  return PromoteResult::Condition;
+  if (ComparePos(code, member->PosCode()) < 1) return PromoteResult::PosLower;
+  if (auto post = GetPos(code); post && !post->CanTake(member)) return PromoteResult::Condition;
+  return code / 100 == MemberType::Leader && MissingRelatives(member->Role()) > 0 ? PromoteResult::LeaderRela
+                                                                                  : PromoteResult::OK;
 }
 
-void Place::ReportPromoteFail(PromoteResult result, int code) { NotBuilt(); }
+int Place::MissingRelatives(Role* candidate) {
+  int missing = LeaderRela();
+  auto book = missing > 0 && candidate && RelationSystem::active ? RelationSystem::active->GetRelation(candidate->tid)
+                                                                 : nullptr;
+  if (book)
+    for (auto& id : book->GetRoleIds(RoleFeel::Relative))
+      if (auto relative = RoleSystem::active->GetRole(id)) missing -= relative->ClassId() == tid;
+  return missing;
+}
+
+void Place::ReportPromoteFail(PromoteResult result, int code) {
+  auto tell = [&](const std::string& text) { EventLog::Bad(text, DisplayName()); };
+  switch (result) {
+    case PromoteResult::OK: return;
+    case PromoteResult::PosLower: return tell(C::Text(3777));
+    case PromoteResult::LeaderRela: return tell(C::Format(3781, {}));
+    case PromoteResult::Condition: {
+      auto post = GetPos(code);
+      return tell(C::Format(3778, {post ? post->GetNeedText() : C::Text(3834)}));
+    }
+  }
+}
 
 bool Place::Promote(PlaceMember* member, int code, bool check) {
-  NotBuilt();
-  return {};
+  if (check)
+    if (auto result = CheckPromote(member, code); result != PromoteResult::OK) {
+      ReportPromoteFail(result, code);
+      return false;
+    }
+  if (auto post = GetPos(code)) {
+    member->SubContri(post->contri);
+    if (auto promoted = member->Role(); promoted && post->fame) promoted->SetFame(promoted->Fame() - post->fame);
+  }
+  SetMemberPos(member, code);
+  RecomputePrestige();
+  return true;
 }
 
-void Place::SetMemberPos(PlaceMember* member, int code) { NotBuilt(); }
+void Place::SetMemberPos(PlaceMember* member, int code) {
+  if (code / 100 == MemberType::Leader)
+    if (auto leader = GetLeader(); leader && leader != member)
+      leader->SetPosCode(posMax >= 3 ? PlaceUtil::PosCode(MemberType::Officer, posMax - 3) : kWorker);
+  member->SetPosCode(code);
+  Common::Emit("place_promote", {member});
+}
+
+std::string PlaceUtil::GoodTypeText(int goodType) { return C::Text(3658 + goodType); }
+
+std::string PlaceUtil::GetPosText(int rights) {
+  StringUtil::StringArray parts;
+  if (rights & PlacePosRight::PlaceForbidden) parts.Add(C::Text(4276));
+  if (rights & PlacePosRight::Manage) parts.Add(C::Text(4277));
+  return parts.Join(",");
+}

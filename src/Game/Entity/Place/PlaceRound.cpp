@@ -1,66 +1,190 @@
+#include "Engine/Core/Log.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/UI/UITip.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Place/Building.h"
 #include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceMember.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Event/EventLog.h"
+#include "Game/System/Place/PlaceSystem.h"
+#include "GameFramework/Small/GameSmall.h"
 
-#include "Framework/Common/NotBuilt.h"
+namespace {
+constexpr Name kMoney = "5001";
 
-void Place::SetPrestige(int value) { NotBuilt(); }
+std::string PlayerName() {
+  auto game = GameUtil::CurGame();
+  return game && game->player ? game->player->DisplayName() : "";
+}
 
-void Place::RecomputePrestige() { NotBuilt(); }
+int LevelOf(int prestige, const Rows& rows) {
+  int level = -1;
+  for (auto& row : rows) {
+    if (row->Int("prestige_limit") > prestige) break;
+    ++level;
+  }
+  return std::max(level, 0);
+}
+}  // namespace
+
+// Prestige. Only a place that the player founded has to earn it.
+
+void Place::SetPrestige(int value) {
+  if (value == Prestige()) return;
+  Level();  // from which it rises
+  SetProp("prestige", value);
+  RecomputeLevel();
+  Common::Emit("place_prestige", {this, value});
+}
+
+void Place::RecomputePrestige() {
+  int64_t sum = 0;
+  if (PlaceSystem::IsPlaceNew(tid))
+    for (auto [part, cap] : {std::pair{MembersPrestige(), MembersPrestigeCap()},
+                             {BuildingsPrestige(), BuildingsPrestigeCap()},
+                             {PeoplePrestige(), PeoplePrestigeCap()},
+                             {Fame(), FamePrestigeCap()}})
+      sum += std::min(part, cap);
+  SetPrestige(ClampToInt(sum));
+}
 
 int Place::MembersPrestige() {
-  NotBuilt();
-  return {};
+  int64_t sum = 0;
+  for (auto& member : GetMembersExceptLeader()) sum += MemberPrestige(member.Get());
+  return ClampToInt(sum);
 }
 
 int Place::MemberPrestige(PlaceMember* member) {
-  NotBuilt();
-  return {};
+  auto row = GetPosMgrRow(PosIndexOf(member->type, member->typeValue));
+  return row ? row->Int("prestige") : 0;
 }
 
 int Place::BuildingsPrestige() {
-  NotBuilt();
-  return {};
+  int64_t sum = 0;
+  for (auto& building : Buildings())
+    sum += static_cast<int64_t>(building->count) * (building->Level() + 1) * BuildingPrestigeUnit();
+  return ClampToInt(sum);
 }
 
 int Place::PeoplePrestige() {
-  NotBuilt();
-  return {};
+  auto own = PlaceRole();
+  if (!own) return 0;
+  return ClampToInt(TruncateLong(Widen(PeoplePrestigeRatio()) * own->count * own->Power()));
 }
 
 std::string Place::PrestigeText() {
-  NotBuilt();
-  return {};
+  std::vector<std::string> lines;
+  auto line = [&](int label, int value, int cap) {
+    lines.push_back(C::Format(4337, {C::Text(label), std::to_string(value) + "/" + std::to_string(cap)}));
+  };
+  line(4352, MembersPrestige(), MembersPrestigeCap());
+  line(3690, BuildingsPrestige(), BuildingsPrestigeCap());
+  line(4353, PeoplePrestige(), PeoplePrestigeCap());
+  line(3829, Fame(), FamePrestigeCap());
+  const auto rows = LevelRows();
+  if (const size_t next = Level() + 1; next < rows.size()) line(4357, Prestige(), rows[next]->Int("prestige_limit"));
+  return Join("\n", lines);
 }
+
+// Level.
 
 int Place::Level() {
-  NotBuilt();
-  return {};
+  if (std::exchange(levelStale, false)) level = LevelOf(Prestige(), LevelRows());  // after loading: that is no news
+  return level;
 }
 
-void Place::RecomputeLevel() { NotBuilt(); }
+void Place::RecomputeLevel() {
+  const int before = Level();
+  level = LevelOf(Prestige(), LevelRows());
+  if (level == before) return;
+  UITip::ShowTip(C::Format(4355, {level}));
+  Common::Emit("place_level", {this});
+}
 
 Rows Place::LevelRows() {
-  NotBuilt();
-  return {};
+  Rows rows;
+  if (auto table = C::Table("place_level"))
+    for (auto [id, row] : table->Each())
+      if (auto object = row.To<JsonObject>()) rows.push_back(object);
+  return rows;
 }
 
 Ref<JsonObject> Place::LevelRow() {
-  NotBuilt();
-  return {};
+  const auto rows = LevelRows();
+  const size_t at = Level();
+  return at < rows.size() ? rows[at] : nullptr;
 }
 
-int Place::LevelContri() {
-  NotBuilt();
-  return {};
+int Place::LevelContri() { return LevelRow() ? LevelRow()->Int("contri") : 0; }
+int Place::HouseMax() { return LevelRow() ? LevelRow()->Int("house_max") : 0; }
+int Place::MgrEx() { return LevelRow() ? LevelRow()->Int("mgr_ex") : 0; }
+
+// Its year.
+
+void Place::UpdateRound() {
+  EventLog::Page();
+  EventLog::Begin();
+  roundInfo.Reset();
+  for (auto& member : Members(members))
+    if (GetMember(member->tid) == member.Get())
+      Guarded([&] { member->UpdateRound(); }, [&] { return "the year of member " + member->tid; });
+  Guarded(
+      [&] {
+        PayUpkeep();
+        if (LedByPlayer()) SettleYear(GetLeader(), PlaceSystem::IsPlaceNew(tid));
+        RecomputePrestige();
+      },
+      [this] { return "the accounts of place " + tid; });
+  EventLog::End();
+  EventLog::Page();
 }
 
-int Place::HouseMax() {
-  NotBuilt();
-  return {};
+void Place::PayUpkeep() {
+  int64_t cost = 0;
+  for (auto& building : Buildings()) cost += building->RoundCost();
+  if (cost > 0) {
+    SpendMoney(ClampToInt(cost));
+    EventLog::Bad(C::Format(4322, {GameUtil::BigNumText(-cost, 1, true)}), DisplayName());
+  }
+  if (roundInfo.pay > 0)
+    EventLog::Bad(C::Format(4023, {PlayerName(), GameUtil::BigNumText(-roundInfo.pay, 1, true)}), DisplayName());
 }
 
-int Place::MgrEx() {
-  NotBuilt();
-  return {};
+void Place::SettleYear(PlaceMember* leader, bool founded) {
+  auto places = PlaceSystem::active.Get();
+  auto own = PlaceRole();
+  if (!places || !own) return;
+  int before = places->moneyRoundStart;
+  if (!before && !founded) before = GameUtil::ParseCounts(Column("item").ToStr(), '-').Get(kMoney);
+  const int money = own->Money();
+  places->moneyRoundStart = money;
+  const int gain = GameUtil::SubClamp(money, before);
+  EventLog::Log(gain >= 0 ? EventLog::LogType::Good : EventLog::LogType::Bad,
+                C::Format(4340, {GameUtil::BigNumText(gain, 3, true)}), DisplayName());
+  if (gain >= 1) RewardLeader(leader, gain);
+  if (!founded) ForecastPeople(money);
 }
 
-void Place::UpdateRound() { NotBuilt(); }
+// Great gains are rewarded beyond what the level promises.
+void Place::RewardLeader(PlaceMember* leader, int gain) {
+  constexpr int kGreat = 10000000, kMost = 150000;
+  int merit = LevelContri();
+  if (const int base = GoodsBasePrice(); gain > kGreat && base) {
+    const float share = std::clamp(static_cast<float>(gain - kGreat) / kGreat * 0.2f / 5, 0.0f, 0.2f);
+    const float extra = share * Common::Rand(0.4f, 0.8f) * static_cast<float>(gain) / static_cast<float>(base);
+    merit += static_cast<int>(std::min<int64_t>(kMost, TruncateLong(extra)));
+  }
+  EventLog::Good(C::Format(4029, {PlayerName(), GameUtil::BigNumText(merit, 1, true)}), DisplayName());
+  leader->AddContri(merit);
+}
+
+void Place::ForecastPeople(int money) {
+  const int usual = Column("people").ToInt(), now = People();
+  const int start = GameUtil::ParseCounts(Column("item").ToStr(), '-').Get(kMoney);
+  if (now >= usual || start < 1) return;
+  const double drawn = Value(C::Global(279)).ToDouble() * money / start * usual;
+  const auto coming = std::min<int64_t>(usual - now, TruncateLong(drawn));
+  if (coming > 0) EventLog::Good(C::Format(4453, {GameUtil::BigNumText(coming, 1, false)}), DisplayName());
+}

@@ -1,88 +1,175 @@
+#include "Framework/Common/Common.h"
+#include "Framework/System/UI/UITip.h"
+#include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Place/Building.h"
 #include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceMember.h"
+#include "Game/Entity/Place/PlacePosConfig.h"
+#include "Game/Entity/Role/RoleGroup.h"
+#include "Game/System/Battle/BattleGroup.h"
+#include "Game/System/Battle/BattleInfo.h"
+#include "Game/System/Battle/BattleSystem.h"
+#include "Game/System/Fight/FightSystem.h"
+#include "Game/System/Place/PlaceSystem.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "GameFramework/Small/GameSmall.h"
 
-#include "Framework/Common/NotBuilt.h"
+// Good and bad. What its members are worth moves the whole.
 
-int Place::Good() {
-  NotBuilt();
-  return {};
+int Place::Good() { return GameUtil::AddClamp(good, MembersGood()); }
+
+void Place::SetGood(int value) {
+  if (value == Good()) return;
+  good = GameUtil::SubClamp(value, MembersGood());
+  Common::Emit("place_good", {this});
 }
 
-void Place::SetGood(int value) { NotBuilt(); }
-
 int Place::MembersGood() {
-  NotBuilt();
-  return {};
+  int64_t sum = 0;
+  for (auto& member : members)
+    if (auto one = member->Role()) sum += one->Good();
+  return ClampToInt(sum);
 }
 
 GoodType Place::CurGoodType() {
-  NotBuilt();
-  return {};
+  const int now = Good(), clear = Value(C::Global(278)).ToInt();
+  return now < -clear ? GoodType::Bad : now > clear ? GoodType::Good : static_cast<GoodType>(goodType);
 }
 
-std::string Place::GoodTypeText() {
-  NotBuilt();
-  return {};
+std::string Place::GoodTypeText() { return PlaceUtil::GoodTypeText(LedByPlayer() ? CurGoodType() : goodType); }
+
+void Place::SetFame(int value) {
+  if (value == fame) return;
+  fame = value;
+  Common::Emit("place_fame", {this});
+  RecomputePrestige();
 }
 
-void Place::SetFame(int value) { NotBuilt(); }
+// People.
 
-int64_t Place::TotalPower() {
-  NotBuilt();
-  return {};
+void Place::SetPeople(int n) {
+  auto own = PlaceRole();
+  n = std::max(n, 0);
+  if (!own || n == own->count) return;
+  own->SetCount(n);
+  Common::Emit("place_people", {this});
+  FreeWorkers();
+  RecomputePrestige();
 }
 
-void Place::SetPeople(int n) { NotBuilt(); }
+int Place::LedPeople() {
+  int64_t led = 0;
+  for (auto& member : members) led += member->LeadValue();
+  return ClampToInt(led);
+}
 
 int Place::FreePeople() {
-  NotBuilt();
-  return {};
+  int64_t free = static_cast<int64_t>(People()) - LedPeople();
+  for (auto& building : Buildings()) free -= building->People();
+  return ClampToInt(free);
 }
 
-int Place::Population() {
-  NotBuilt();
-  return {};
+// When there are fewer people than have something to do, the highest members let theirs go first, then the buildings.
+void Place::FreeWorkers() {
+  int missing = -FreePeople();
+  if (missing < 1) return;
+  SortMembers();
+  for (auto& member : Members(members)) {
+    const int let = std::min(missing, member->LeadValue());
+    if (let < 1) continue;
+    member->SetLeadValue(member->LeadValue() - let);
+    if ((missing -= let) < 1) return;
+  }
+  for (auto& building : Buildings()) {
+    const int let = std::min(missing, building->People());
+    if (let < 1) continue;
+    building->SetPeople(building->People() - let);
+    if ((missing -= let) < 1) return;
+  }
+}
+
+int Place::Population() { return GameUtil::AddClamp(People(), static_cast<int>(members.size())); }
+
+int64_t Place::TotalPower() {
+  int64_t sum = 0;
+  for (auto& member : members) sum += member->Power();
+  if (int n = People()) sum += RoleGroup::Create(roleId, n)->Power();
+  return sum;
 }
 
 int Place::UsedLand() {
-  NotBuilt();
-  return {};
+  int64_t used = 0;
+  for (auto& building : Buildings()) used += building->Land();
+  return ClampToInt(used);
 }
 
 std::string Place::EnterThingName() {
-  NotBuilt();
-  return {};
+  const std::string id = EnterThing();
+  return id.empty() || id == "0" ? "" : Thing::GetShowName(id);
 }
 
+// Fight levels and actions.
+
 Ids Place::ParseLevels(const Ref<JsonObject>& row) {
-  NotBuilt();
-  return {};
+  const std::string text = row ? row->Text("level") : "";
+  return text.empty() ? Ids() : Split(text, ";");
 }
 
 const Ids& Place::GetLevels() {
-  NotBuilt();
-  static Ids none;
-  return none;
+  if (!levels) levels = ParseLevels(ConfigRow());
+  const std::string forbidden = Column("forbid").ToStr();
+  if (forbidden.empty() || forbidden == "0") return *levels;
+  auto player = GetMember(GameUtil::PlayerId);
+  auto post = player ? GetPos(player->PosCode()) : nullptr;
+  const bool open = post && post->HasRight(PlacePosRight::PlaceForbidden);
+  const auto at = std::find(levels->begin(), levels->end(), forbidden);
+  if (open && at == levels->end()) levels->push_back(forbidden);
+  if (!open && at != levels->end()) levels->erase(at);
+  return *levels;
 }
 
 std::string Place::ForbidLevelName() {
-  NotBuilt();
-  return {};
+  auto row = FightSystem::GetLevelData(Column("forbid").ToStr());
+  return row ? ConfigRowUtil::GetName(row) : "";
 }
 
 const Ids& Place::Actions() {
-  NotBuilt();
-  static Ids none;
-  return none;
+  if (!actions) actions = Split(Column("action").ToStr(), ";");
+  return *actions;
 }
 
+// Wars.
+
+// People whom a member leads come with the battle.
 Ref<BattleGroup> Place::MakeBattleGroup() {
-  NotBuilt();
-  return {};
+  BattleGroup::Roles fighters;
+  if (int n = People() - LedPeople(); n > 0) fighters.push_back(RoleGroup::Create(roleId, n));
+  SortMembers();
+  for (auto& member : members)
+    if (Ref<Role> one = member->Role()) fighters.push_back(one);
+  return Make<BattleGroup>(fighters, 0);
 }
 
-void Place::FightPlace(const std::string& placeId, bool quiet) { NotBuilt(); }
+void Place::FightPlace(const std::string& placeId, bool quiet) {
+  Ref<Place> other = PlaceSystem::active->GetPlace(placeId);
+  auto fights = FightSystem::active.Get();
+  auto battles = BattleSystem::active.Get();
+  if (!other || !fights || !battles) return;
+  auto game = GameUtil::CurGame();
+  if (game && game->player && game->player->ClassId() == tid) {
+    const std::string enemy = other->PlaceRoleId();
+    if (fights->HasFightedRole(enemy)) return UITip::ShowTip(3786);
+    fights->SetHasFightedRole(enemy, true);
+  }
+  auto battle =
+      Make<BattleInfo>(BattleInfo::Params{{"title", 3785}, {"win", 3774}, {"lose", 3775}, {"type", BattleType::Class}},
+                       BattleInfo::Groups{MakeBattleGroup(), other->MakeBattleGroup()});
+  // Only a battle that somebody waits for is shown.
+  battles->StartBattle(quiet ? GameCallback() : GameCallback(this, [] {}), battle);
+}
 
-bool Place::Invite(const std::string& roleId, bool pay, int& cost) {
-  NotBuilt();
-  return {};
+bool Place::Invite(const std::string& id, bool pay, int& cost) {
+  return RelationSystem::active && RelationSystem::active->InviteToClass(tid, id, pay, cost);
 }

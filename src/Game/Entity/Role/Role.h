@@ -130,6 +130,7 @@ class Role : public Thing {
   int HpMax() { return hpMax; }
   void SetHpMax(int value);  // only raises it
   int CalcHpMax();
+  void SetHealth(int value) { sp = hp = hpMax = value; }  // all of it, without an event
   int HpPercent();
   float HpRate();
   int Sp() { return sp; }  // the part of its health that it fights with
@@ -377,6 +378,7 @@ class Role : public Thing {
   // The sect it belongs to.
   virtual std::string ClassId();
   virtual void SetClassId(const std::string& placeId);
+  bool ChoseClass() { return classId.has_value(); }  // or left one: its row no longer says where it belongs
   Found<Place> ClassPlace();
   std::string ClassName();
   std::string ClassPostText();

@@ -1,27 +1,108 @@
+#include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/UI/UISystem.h"
+#include "Framework/System/UI/UITip.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceMember.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Event/EventLog.h"
 #include "Game/System/Place/PlaceSystem.h"
 
-#include "Framework/Common/NotBuilt.h"
+namespace {
+constexpr const char* kWindow = "UIPlaceCreate";
+}
 
-void PlaceSystem::TryCreatePlace(::Role* role, int x, int y) { NotBuilt(); }
+void PlaceSystem::TryCreatePlace(::Role* role, int x, int y) {
+  if (!role->ClassId().empty()) return UITip::ShowTip(3792);
+  const int money = Value(C::Global(151)).ToInt(), fame = Value(C::Global(152)).ToInt(),
+            star = Value(C::Global(195)).ToInt();
+  if (role->Money() < money || role->Fame() < fame || role->Star() < star)
+    return EventLog::Bad(C::Format(3793, {money, fame, star}), C::Text(3789));
+
+  onPlaceCreate = {role, [this, role = Weak<::Role>(role), money, x, y](Args& args) {
+                     if (!role || role->Money() < money || !role->ClassId().empty()) return;
+                     auto place =
+                         CreatePlace(role.Get(), args.at(0).ToStr(), x, y, {this, [&](Args& row) {
+                                                                              auto data = row.at(0).To<JsonObject>();
+                                                                              data->Set("enter_thing", args.at(1));
+                                                                              data->Set("forbid", args.at(2));
+                                                                            }});
+                     if (!place) return;
+                     role->SpendMoney(money);
+                     EventLog::Good(C::Format(3798, {place->DisplayName()}), C::Text(3789));
+                   }};
+  if (auto ui = ::App::UI(); ui && ui->HasWindow(kWindow)) ui->Show(kWindow);
+}
 
 Found<Place> PlaceSystem::CreatePlace(::Role* role, const std::string& name, int x, int y, GameCallback fill) {
-  NotBuilt();
-  return {};
+  auto row = NewPlace("");
+  if (!row) return nullptr;
+  row->Set("x", x);
+  row->Set("y", y);
+  if (fill) fill({row});
+  const std::string id = row->Text("id");
+  Ref<Place> place = GetPlace(id);
+  PlaceIds().push_back(id);
+  auto founder = place->AddMember(role->tid, MemberType::Leader);
+  founder->SetPay(founder->PosWorth());
+  place->SetCustomName(name);
+  role->SetClassId(id);
+  Common::Emit("place_add", {place});
+  return place.Get();
+}
+
+// Some school that stands, or one that stood.
+std::string PlaceSystem::TemplateId() {
+  for (const Ids* from : {static_cast<const Ids*>(&PlaceIds()), &PlaceIdsInit()}) {
+    Ids schools = *from;
+    std::erase_if(schools, [](auto& id) { return !Place::IsClass(id); });
+    if (!schools.empty()) return schools[Common::Rand(static_cast<int>(schools.size()))];
+  }
+  return "";
 }
 
 Ref<JsonObject> PlaceSystem::NewPlace(const std::string& templateId, Place* templatePlace) {
-  NotBuilt();
-  return {};
+  const int id = newPlaceStartId - newId;
+  if (id <= 100) return nullptr;  // below are the places of the table
+  auto model =
+      templatePlace ? templatePlace->ConfigRow() : GetPlaceData(templateId.empty() ? TemplateId() : templateId);
+  if (!model) return nullptr;
+  AllData();
+  ++newId;
+  auto row = model->Copy();
+  row->Set("id", id);
+  for (const ::Name& column : {::Name("skill"), ::Name("equip"), ::Name("item"), ::Name("mem"), ::Name("role")})
+    row->Set(column, "");
+  row->Set("enter_lover", "999");
+  row->Set("people", 1);
+  allData.push_back(row);
+  newData.push_back(row);
+  return row;
 }
 
-void PlaceSystem::RemovePlace(const std::string& id, const std::string& destroyerId) { NotBuilt(); }
+void PlaceSystem::RemovePlace(const std::string& id, const std::string& destroyerId) {
+  Ref<Place> place = GetPlace(id);
+  if (!place || PlaceDie(id)) return;
+  const std::string gone = id;  // perhaps that of the list it leaves
+  Common::Emit("place_remove_before", {gone, destroyerId});
+  diePlaces.push_back(gone);
+  std::erase(PlaceIds(), gone);
+  for (auto& member : Place::Members(place->GetMembers())) {
+    Ref<::Role> role = member->Role();
+    place->RemoveMember(member->tid);
+    if (role) role->SetClassId("");
+  }
+  Common::Emit("place_remove", {place});
+  auto founded = std::find_if(newData.begin(), newData.end(), [&](auto& row) { return row->Text("id") == gone; });
+  if (founded == newData.end()) return;
+  ruins.push_back(*founded);  // who was there when a record was written still is
+  newData.erase(founded);
+}
 
 bool PlaceSystem::PlaceDie(const std::string& id) {
-  NotBuilt();
-  return {};
+  return std::find(diePlaces.begin(), diePlaces.end(), id) != diePlaces.end();
 }
 
-bool PlaceSystem::PlaceNeedSave(Place* place) {
-  NotBuilt();
-  return {};
-}
+bool PlaceSystem::PlaceNeedSave(Place* place) { return !PlaceDie(place->tid); }

@@ -1,129 +1,262 @@
 #include "Game/System/Place/PlaceSystem.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/Config/ConfigSystem.h"
 #include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
 #include "Game/Common/ModUtil.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceAction.h"
+#include "Game/Entity/Role/Role.h"
+#include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(PlaceSystem, GameSystem)
-
-Found<Place> PlaceSystem::GetPlace(const std::string& id) {
-  NotBuilt();
-  return {};
-}
-
-Found<Place> PlaceSystem::GetPlaceCreated(const std::string& id) {
-  NotBuilt();
-  return {};
-}
-
-Found<Place> PlaceSystem::GetPlace(::Role* placeRole) {
-  NotBuilt();
-  return {};
-}
-
-Found<Place> PlaceSystem::GetPlaceByRid(const std::string& roleId) {
-  NotBuilt();
-  return {};
-}
-
-Ids& PlaceSystem::PlaceIds() {
-  NotBuilt();
-  static Ids none;
-  return none;
-}
-
-const Ids& PlaceSystem::PlaceIdsInit() {
-  NotBuilt();
-  static Ids none;
-  return none;
-}
-
-bool PlaceSystem::IdsUnchanged() {
-  NotBuilt();
-  return {};
-}
-
-Ref<JsonObject> PlaceSystem::GetPlaceData(const std::string& id) {
-  if (!IsPlaceNew(id)) return C::Table("place", id);
-  for (auto& row : newData)
-    if (row->Text("id") == id) return row;
-  return nullptr;
-}
-
-Rows& PlaceSystem::AllData() {
-  NotBuilt();
-  static Rows none;
-  return none;
-}
-
-Rows PlaceSystem::ClassData() {
-  NotBuilt();
-  return {};
-}
-
-std::vector<Ids> PlaceSystem::ClassLevels() {
-  NotBuilt();
-  return {};
-}
-
-bool PlaceSystem::IsPlaceNew(const std::string& id) { return ModUtil::IdNumber(id) > 100; }
-
-int PlaceSystem::GetPlaceGoodType(const std::string& id) {
-  NotBuilt();
-  return {};
-}
-
-Ids PlaceSystem::GetGoodPlaces(int goodType) {
-  NotBuilt();
-  return {};
-}
-
-Rows PlaceSystem::FindThing(const std::string& thingId) {
-  NotBuilt();
-  return {};
-}
-
-Found<PlaceAction> PlaceSystem::GetAction(const std::string& id) {
-  NotBuilt();
-  return {};
-}
-
-Found<PlaceAction> PlaceSystem::GetAction() {
-  NotBuilt();
-  return {};
-}
-
-Ids PlaceSystem::GetPlaceActions() {
-  NotBuilt();
-  return {};
-}
 
 void PlaceSystem::_Init() {
   GameSystem::_Init();
   Name = "place";
   active = this;
-}
-
-void PlaceSystem::_Stop() {
-  NotBuilt();
-  GameSystem::_Stop();
-}
-
-std::string PlaceSystem::Serialize(Ref<JsonObject> json) {
-  NotBuilt();
-  return GameSystem::Serialize(json);
-}
-
-void PlaceSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
-  NotBuilt();
-  GameSystem::Deserialize(text, json);
+  LoadContriTasks();
 }
 
 void PlaceSystem::OnAwake() {
-  NotBuilt();
   GameSystem::OnAwake();
+  handle("role_remove", {this, &PlaceSystem::OnRoleRemove});
+  handle("role_set_thing", {this, &PlaceSystem::OnRoleSetThing});
+  handle("thing_lv", {this, &PlaceSystem::OnThingLv});
 }
 
-void PlaceSystem::OnRoleRemove(Args& args) { NotBuilt(); }
+void PlaceSystem::_Stop() {
+  GameSystem::_Stop();
+  created.Clear();
+  allData.clear();
+  newData.clear();
+  ruins.clear();
+  placeIds.reset();
+  placeIdsInit.clear();
+  diePlaces.clear();
+  newId = moneyRoundStart = 0;
+  taskRound = -1;
+}
 
-void PlaceSystem::OnRoleSetThing(Args& args) { NotBuilt(); }
+// Places.
+
+Found<Place> PlaceSystem::GetPlace(const std::string& id) {
+  if (id.empty()) return nullptr;
+  if (auto* place = created.Find(id)) return place->Get();
+  auto row = GetPlaceData(id);
+  if (!row && IsPlaceNew(id)) return nullptr;
+  auto place = Make<Place>();
+  place->tid = id;
+  place->SetConfigRow(row);
+  created[id] = place;  // its members are made now, and may ask for it
+  try {
+    place->Init();
+  } catch (...) {
+    created.Remove(id);
+    throw;
+  }
+  return place.Get();
+}
+
+Found<Place> PlaceSystem::GetPlaceCreated(const std::string& id) { return created.Get(id).Get(); }
+
+Found<Place> PlaceSystem::GetPlace(::Role* placeRole) {
+  for (auto [id, place] : created.Each())
+    if (placeRole && place->PlaceRole() == placeRole) return place.Get();
+  return nullptr;
+}
+
+Found<Place> PlaceSystem::GetPlaceByRid(const std::string& roleId) {
+  for (auto& id : PlaceIds())
+    if (auto row = GetPlaceData(id); row && row->Text("role") == roleId) return GetPlace(id);
+  return nullptr;
+}
+
+// Ids and rows.
+
+bool PlaceSystem::IsPlaceNew(const std::string& id) { return ModUtil::IdNumber(id) > 100; }
+
+Ref<JsonObject> PlaceSystem::GetPlaceData(const std::string& id) {
+  if (!IsPlaceNew(id)) return C::FindRow("place", id);
+  for (auto* rows : {&newData, &ruins})
+    for (auto& row : *rows)
+      if (row->Text("id") == id) return row;
+  return nullptr;
+}
+
+const Ids& PlaceSystem::PlaceIdsInit() {
+  auto table = placeIdsInit.empty() ? ConfigSystem::Current().FindTable("place") : nullptr;
+  if (table)
+    for (auto [id, row] : table->Each())
+      if (Place::Kind(row.To<JsonObject>()) >= PlaceKind::Place) placeIdsInit.push_back(id.Str());
+  return placeIdsInit;
+}
+
+Ids& PlaceSystem::PlaceIds() {
+  if (!placeIds) placeIds = PlaceIdsInit();
+  return *placeIds;
+}
+
+bool PlaceSystem::IdsUnchanged() {
+  if (!placeIds) return true;
+  auto& first = PlaceIdsInit();
+  return placeIds->size() == first.size() && std::all_of(placeIds->begin(), placeIds->end(), [&](auto& id) {
+           return std::find(first.begin(), first.end(), id) != first.end();
+         });
+}
+
+Rows& PlaceSystem::AllData() {
+  auto table = allData.empty() ? ConfigSystem::Current().FindTable("place") : nullptr;
+  if (!table) return allData;
+  for (auto [id, value] : table->Each())
+    if (auto row = value.To<JsonObject>(); Place::Kind(row) > PlaceKind::Place) allData.push_back(row);
+  allData.insert(allData.end(), newData.begin(), newData.end());
+  return allData;
+}
+
+Rows PlaceSystem::ClassData() {
+  Rows rows = AllData();
+  std::erase_if(rows, [](auto& row) { return Place::Kind(row) != PlaceKind::Class; });
+  return rows;
+}
+
+std::vector<Ids> PlaceSystem::ClassLevels() {
+  std::vector<Ids> levels;
+  for (auto& row : ClassData()) levels.push_back(Place::ParseLevels(row));
+  return levels;
+}
+
+int PlaceSystem::GetPlaceGoodType(const std::string& id) {
+  auto place = GetPlaceCreated(id);
+  if (!place) {
+    auto row = GetPlaceData(id);
+    return row ? row->Int("good") : 0;
+  }
+  auto owner = player();
+  return owner && owner->ClassId() == id ? place->CurGoodType() : place->goodType;
+}
+
+Ids PlaceSystem::GetGoodPlaces(int goodType) {
+  Ids ids = PlaceIds();
+  std::erase_if(ids, [&](auto& id) { return GetPlaceGoodType(id) != goodType; });
+  return ids;
+}
+
+Rows PlaceSystem::FindThing(const std::string& thingId) {
+  Rows rows;
+  for (auto [id, place] : created.Each())
+    if (auto own = place->PlaceRole(); own && own->CountOf(thingId) >= 1) rows.push_back(place->ConfigRow());
+  auto sells = [&](const Ref<JsonObject>& row) {
+    for (const ::Name& column : {::Name("skill"), ::Name("equip"), ::Name("item")})
+      if (GameUtil::ParseCounts(row->Text(column), '-').Has(thingId)) return true;
+    return false;
+  };
+  for (auto& row : AllData())
+    if (!created.Has(row->Text("id")) && sells(row)) rows.push_back(row);
+  return rows;
+}
+
+// Actions.
+
+Found<PlaceAction> PlaceSystem::GetAction(const std::string& id) {
+  auto& action = actions[id];
+  if (!action) action = BaseObject::Create<PlaceAction>(id);
+  return action.Get();
+}
+
+Ids PlaceSystem::GetPlaceActions() {
+  auto place = g ? GetPlace(g->PlaceId()) : nullptr;
+  return place ? place->Actions() : Ids{"0"};
+}
+
+Found<PlaceAction> PlaceSystem::GetAction() {
+  const std::string chosen = player()->ActionOrZero();
+  const Ids offered = GetPlaceActions();
+  if (std::find(offered.begin(), offered.end(), chosen) == offered.end()) return GetAction("0");
+  auto action = GetAction(chosen);
+  return action->Allowed() ? action : GetAction("0");
+}
+
+// The record.
+
+std::string PlaceSystem::Serialize(Ref<JsonObject> json) {
+  auto target = json ? json : Make<JsonObject>();
+  GameSystem::Serialize(target);
+  auto list = [&](const ::Name& key, const auto& items) {
+    auto array = Make<JsonArray>();
+    for (auto& item : items) array->Add(item);
+    if (array->Size()) target->Set(key, array);
+  };
+  list("new", newData);
+  list("ruins", ruins);
+  auto records = Make<JsonObject>();
+  for (auto [id, place] : created.Each()) {
+    if (!PlaceNeedSave(place.Get())) continue;
+    auto record = Make<JsonObject>();
+    place->Save(record);
+    records->Set(id, record);
+  }
+  target->Set("places", records);
+  list("rm", diePlaces);
+  if (!IdsUnchanged()) list("ids", *placeIds);
+  if (newId > 0) target->Set("newId", newId);
+  if (taskRound >= 0) target->Set("tr", taskRound);
+  if (moneyRoundStart) target->Set("mrs", moneyRoundStart);
+  return json ? "" : Json::Write(target);
+}
+
+void PlaceSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
+  auto source = json ? json : Json::ParseObject(text);
+  if (!source) return;
+  auto rows = [&](const ::Name& key, Rows& into) {
+    auto array = source->Array(key);
+    if (!array) return;
+    into.clear();
+    for (auto& value : *array)
+      if (auto row = value.To<JsonObject>()) into.push_back(row);
+  };
+  auto ids = [&](const ::Name& key) {
+    Ids found;
+    if (auto array = source->Array(key))
+      for (auto& value : *array) found.push_back(value.ToStr());
+    return found;
+  };
+  rows("new", newData);
+  rows("ruins", ruins);
+  allData.clear();
+  if (source->Has("rm")) diePlaces = ids("rm");
+  if (auto records = source->Object("places"))
+    for (auto [id, value] : records->Each()) {
+      auto place = Make<Place>();
+      place->Load("", value.To<JsonObject>());
+      created.At(id) = place;
+    }
+  if (source->Has("ids")) placeIds = ids("ids");
+  if (source->Has("newId")) newId = source->Int("newId");
+  taskRound = source->Has("tr") ? source->Int("tr") : -1;
+  if (source->Has("mrs")) moneyRoundStart = source->Int("mrs");
+  GameSystem::Deserialize(text, source);
+}
+
+// What happens to people and buildings.
+
+void PlaceSystem::OnRoleRemove(Args& args) {
+  for (auto [id, place] : created.Each()) place->OnRoleRemoved(args);
+}
+
+void PlaceSystem::OnRoleSetThing(Args& args) {
+  if (args.size() > 1) OnPlaceThing(args[0].To<::Role>().Get(), args[1].To<Thing>().Get());
+}
+
+void PlaceSystem::OnThingLv(Args& args) {
+  auto thing = args.empty() ? nullptr : args[0].To<Thing>();
+  if (thing) OnPlaceThing(thing->owner.Get(), thing.Get());
+}
+
+void PlaceSystem::OnPlaceThing(::Role* owner, Thing* thing) {
+  auto leader = player();
+  if (!owner || !thing || thing->type != ThingType::Building || !leader) return;
+  auto place = GetPlaceCreated(leader->ClassId());
+  if (place && place->PlaceRole() == owner) place->RecomputePrestige();
+}

@@ -2,11 +2,15 @@
 //
 // PlaceSystem.cpp the registry, FoundPlace.cpp founding and ruin, PlaceYear.cpp their year.
 #pragma once
+#include <optional>
+
+#include "Engine/Core/Callback.h"
 #include "Game/Entity/BaseObject.h"
 #include "GameFramework/Small/GameSystem.h"
 
 class Place;
 class PlaceAction;
+class Thing;
 
 class PlaceSystem : public GameSystem {
  public:
@@ -49,6 +53,9 @@ class PlaceSystem : public GameSystem {
   bool PlaceDie(const std::string& id);
   bool PlaceNeedSave(Place* place);
 
+  // What the founding window calls with the name, the thing that newcomers get and the forbidden ground.
+  GameCallback onPlaceCreate;
+
   int moneyRoundStart = 0;  // of the place that the player leads
   void UpdateAction();
   void LoadContriTasks();
@@ -64,10 +71,16 @@ class PlaceSystem : public GameSystem {
   void OnAwake() override;
   void OnRoleRemove(Args& args);
   void OnRoleSetThing(Args& args);
+  void OnThingLv(Args& args);
+  void OnPlaceThing(::Role* owner, Thing* thing);
+  std::string TemplateId();
+  void CureByItself();
 
   OrderedMap<Ref<Place>> created;
   OrderedMap<Ref<PlaceAction>> actions;
   Rows allData, newData, contriTaskRows;
-  Ids placeIds, placeIdsInit, diePlaces;
+  Rows ruins;  // rows of founded places that perished
+  std::optional<Ids> placeIds;
+  Ids placeIdsInit, diePlaces;
   int newId = 0, taskRound = -1;
 };

@@ -1,14 +1,78 @@
-#include "Game/System/Place/PlaceSystem.h"
-
+#include "Engine/Core/Log.h"
+#include "Framework/Common/Common.h"
 #include "Framework/Common/NotBuilt.h"
+#include "Framework/System/Config/ConfigSystem.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceAction.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Event/EventLog.h"
+#include "Game/System/Map/MapSystem.h"
+#include "Game/System/Place/PlaceSystem.h"
+#include "Game/System/Task/Task.h"
+#include "Game/System/Task/TaskSystem.h"
+#include "GameFramework/Small/GameSmall.h"
 
-void PlaceSystem::UpdateAction() { NotBuilt(); }
-
-void PlaceSystem::LoadContriTasks() { NotBuilt(); }
-
-void PlaceSystem::RefreshContriTasks(Place* place) { NotBuilt(); }
+namespace {
+constexpr int kTaskType = 1, kTaskYears = 5, kTaskCount = 5;
+}
 
 void PlaceSystem::_UpdateRound() {
-  NotBuilt();
   GameSystem::_UpdateRound();
+  EventLog::Begin();
+  Guarded(
+      [this] {
+        auto owner = player();
+        Ref<Place> place = owner ? owner->ClassPlace() : nullptr;
+        if (!place) return;
+        place->UpdateRound();
+        if (++taskRound % kTaskYears == 0) RefreshContriTasks(place.Get());
+      },
+      "the year of the player's place");
+  Guarded([this] { CureByItself(); }, "the yearly cure");
+  EventLog::End();
+}
+
+// An option of the account.
+static float CureThreshold() {
+  NotBuilt();
+  return 0;
+}
+
+void PlaceSystem::CureByItself() {
+  auto owner = player();
+  if (!owner || g->Over() || (MapSystem::active && MapSystem::active->MapShowing())) return;
+  const float least = CureThreshold();
+  if (least <= 0 || least < owner->HpRate()) return;
+  EventLog::Good(C::Format(3862, {least}), C::Text(3181));
+  GameUtil::CurePlayer(false);
+}
+
+void PlaceSystem::LoadContriTasks() {
+  contriTaskRows.clear();
+  if (auto table = ConfigSystem::Current().FindTable("task"))
+    for (auto [id, value] : table->Each())
+      if (auto row = value.To<JsonObject>();
+          row && row->Int("type") == kTaskType && row->Int("sub_type") == placeContriTaskType)
+        contriTaskRows.push_back(row);
+}
+
+void PlaceSystem::RefreshContriTasks(Place* place) {
+  auto tasks = TaskSystem::active.Get();
+  if (!tasks) return;
+  for (auto& task : tasks->GetTasks(kTaskType, placeContriTaskType)) tasks->RemoveTask(task->tid, false);
+  if (contriTaskRows.empty()) LoadContriTasks();
+  Rows fitting = contriTaskRows;
+  std::erase_if(fitting, [place](auto& row) {
+    const int suits = row->Int("good");
+    return suits != -1 && place->goodType != -1 && suits != place->goodType;
+  });
+  for (int i : Common::DrawIndices(static_cast<int>(fitting.size()), kTaskCount))
+    tasks->AddTask(fitting[i]->Text("id"), false);
+  EventLog::Good(C::Text(4302), place->DisplayName());
+}
+
+void PlaceSystem::UpdateAction() {
+  if (g && g->round > 0) GetAction()->Run();
 }

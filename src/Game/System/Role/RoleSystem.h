@@ -35,6 +35,7 @@ class RoleSystem : public GameSystem {
   void RemoveRole(Role* role);
   void RemoveRoleTid(const std::string& tid);
   bool IsRoleRemoving(const std::string& id);
+  bool IsRoleGone(const std::string& tid) { return gone.contains(tid); }  // one of table "role", in this life
   bool Stopping() { return stopping; }
 
   // Rows, by power. Lists are new ones.

@@ -1,0 +1,259 @@
+#include "Game/Entity/Place/Place.h"
+
+#include "Game/Entity/Place/Building.h"
+#include "Game/Entity/Place/PlaceAction.h"
+#include "Game/Entity/Place/PlaceMember.h"
+#include "Game/Entity/Place/PlacePosConfig.h"
+#include "Game/System/Place/PlaceSystem.h"
+#include "tests/Game/Country.h"
+
+namespace {
+struct PlaceTest : CountryTest {
+  void Found() {
+    Begin();
+    places = game->Owner()->Add<PlaceSystem>();
+    places->g = game;
+    places->_Init();
+  }
+  void SetUp() override {
+    Tables(R"({
+      "global": {"31": {"value": 0}, "32": {"value": 0}, "63": {"value": ""}, "65": {"value": 1}, "71": {"value": 1},
+                 "149": {"value": "21;22;23"},
+                 "150": {"value": 100}, "188": {"value": 0.02}, "256": {"value": 5}, "257": {"value": 0},
+                 "258": {"value": 60}, "259": {"value": 100}, "260": {"value": 100}, "261": {"value": 100},
+                 "273": {"value": 0}, "278": {"value": 100},
+                 "401": {"name": "atk", "value": 1}},
+      "lang": {"21": {"10": "House;Hand;Steward;Head"}, "22": {"10": "Stair;Sweeper;Carrier;Warden;Elder;Abbot"},
+               "23": {"10": "Hut;Hermit"}, "3678": {"10": "Worker"}, "3679": {"10": "Officer"}, "3680": {"10": "Leader"},
+               "3669": {"10": "post"}, "3670": {"10": "contribution"}, "3777": {"10": "lower"},
+               "3778": {"10": "needs {0}"}, "3781": {"10": "relatives"}, "3834": {"10": "none"},
+               "3829": {"10": "fame"}, "4355": {"10": "level {0}"}},
+      "thing": {"5001": {"id": 5001, "type": 5}, "5002": {"id": 5002, "type": 5},
+                "3001": {"id": 3001, "type": 3, "level": 3, "price": 600},
+                "3002": {"id": 3002, "type": 3, "level": 1, "price": 0}},
+      "place_pos": {"1": {"money": 60}, "2": {"contri": 5, "money": 250, "can": "x;p"},
+                    "3": {"contri": 20, "power": 700, "fame": 3, "money": 900, "can": "p;m"}},
+      "place_pos_mgr": {"1": {"pay_ratio": 0.1, "prestige": 8}, "2": {"pay_ratio": 0.2, "people": 10, "prestige": 50}},
+      "place_level": {"a": {"prestige_limit": 0}, "b": {"prestige_limit": 60, "contri": 30}, "c": {"prestige_limit": 150}},
+      "place": {
+        "1": {"id": "1", "name": "Town", "type": 1, "good": 1, "type_ref": 1, "role": "99201", "people": 40,
+              "mem": "100001;100002;100003-201-7", "pos": "1;2;3", "item": "5001-500;3001-2-200-50", "level": "7",
+              "forbid": "9", "enter_thing": "3002"},
+        "2": {"id": "2", "name": "Ferry", "type": 0, "type_ref": 2, "people": 3, "mem": "100004-300"},
+        "3": {"id": "3", "name": "Sea", "type": -1}
+      },
+      "role": {
+        "99201": {"id": 99201, "place": 0, "atk": 10}, "99995": {"id": 99995, "place": 0, "atk": 10},
+        "99998": {"id": 99998, "place": 0, "name": "You", "atk": 1000, "age": 20},
+        "100001": {"id": 100001, "place": 1, "name": "A", "atk": 300, "age": 30},
+        "100002": {"id": 100002, "place": 1, "name": "B", "atk": 500, "age": 30},
+        "100003": {"id": 100003, "place": 1, "name": "C", "atk": 900, "good": 20, "age": 30},
+        "100004": {"id": 100004, "place": 2, "name": "D", "atk": 100, "age": 30}
+      }
+    })");
+    Found();
+    Common::SetLanguage(Language::English);
+  }
+  std::string Members(Place* place) {
+    std::string list;
+    for (auto& member : place->GetMembers()) list += member->tid + "-" + std::to_string(member->PosCode()) + " ";
+    return list;
+  }
+
+  Ref<PlaceSystem> places;
+};
+
+// All that a place is, as a record and in numbers.
+std::string Whole(Place* place) {
+  std::string whole = place->Save(nullptr) + place->DisplayName();
+  for (int64_t n : {int64_t{place->People()}, place->TotalPower(), int64_t{place->Good()}, int64_t{place->Prestige()}})
+    whole += " " + std::to_string(n);
+  return whole + place->PlaceRole()->Save(nullptr);
+}
+}  // namespace
+
+TEST_F(PlaceTest, BeginsAsItsRowSays) {
+  EXPECT_EQ(places->PlaceIds(), (Ids{"1", "2"}));
+  EXPECT_FALSE(places->GetPlace("") || places->GetPlace("499"));
+  EXPECT_TRUE(Place::IsClass("1"));
+  for (auto* id : {"2", "3", "0", "-1", ""}) EXPECT_FALSE(Place::IsClass(id)) << id;
+  EXPECT_EQ(Place::GetPlaceName("2") + Place::GetPlaceName("77"), "Ferry");
+
+  auto town = places->GetPlace("1");
+  EXPECT_EQ(places->GetPlace("1"), town);
+  EXPECT_EQ(Members(town), "100001-300 100002-100 100003-201 ");
+  EXPECT_EQ(town->GetMember("100003")->Contri(), 7);
+  EXPECT_EQ(town->GetMember("100002")->Pay(), 50);
+  EXPECT_EQ(town->goodType, GoodType::Bad);
+  EXPECT_EQ(town->PlaceRoleId(), "99201");
+  EXPECT_EQ(town->People(), 40);
+  EXPECT_EQ(town->PlaceRole()->Money(), 500);
+  EXPECT_EQ(town->PlaceRole()->CountOf("3001"), 2);
+  EXPECT_EQ(places->GetPlace(town->PlaceRole()), town);
+  EXPECT_EQ(places->GetPlaceByRid("99201"), town);
+  town->SpendMoney(800);
+  EXPECT_EQ(town->PlaceRole()->Money(), 0);
+
+  auto ferry = places->GetPlace("2");
+  EXPECT_EQ(Members(ferry), "100004-300 ");
+  EXPECT_TRUE(RoleSystem::IsRoleRandom(ferry->PlaceRoleId()));
+  EXPECT_EQ(ferry->People(), 3);
+}
+
+TEST_F(PlaceTest, Posts) {
+  auto town = places->GetPlace("1");
+  ASSERT_EQ(town->posMax, 5);
+  for (auto [code, index, name] :
+       {std::tuple{100, 0, "Sweeper"}, {200, 1, "Carrier"}, {202, 3, "Elder"}, {300, 4, "Abbot"}}) {
+    EXPECT_EQ(town->GetPosIndex(code), index);
+    EXPECT_EQ(town->PosCodeOfIndex(index), code);
+    EXPECT_EQ(town->GetPosName(code), name);
+  }
+  EXPECT_EQ(town->GetPosNames().size(), 5u);
+  EXPECT_EQ(town->GetPos(300)->money, 900);  // the last row is that of all higher posts
+  town->SetRef(-1);
+  EXPECT_EQ(town->GetPosName(200) + " " + town->GetPosName(201), "Officer Officer+1");
+  town->posNames[200] = "Cook";
+  EXPECT_EQ(town->GetPosName(200), "Cook");
+
+  town->SortMembers();
+  EXPECT_EQ(Members(town), "100001-300 100003-201 100002-100 ");
+  auto second = town->GetMember("100003");
+  using Result = Place::PromoteResult;
+  EXPECT_EQ(town->CheckPromote(second, 200), Result::PosLower);
+  EXPECT_EQ(town->CheckPromote(second, 300), Result::Condition);
+  second->SetContri(25);
+  EXPECT_TRUE(town->Promote(second, 300, true));
+  EXPECT_EQ(Members(town), "100001-202 100003-300 100002-100 ");
+  EXPECT_EQ(second->Contri(), 5);
+  EXPECT_EQ(second->Role()->Fame(), 17);
+  town->posMax = 2;
+  town->SetMemberPos(town->GetMember("100002"), 300);
+  EXPECT_EQ(town->GetMember("100003")->PosCode(), 100);
+}
+
+TEST_F(PlaceTest, GoodsForMembers) {
+  auto town = places->GetPlace("1");
+  auto member = town->GetMember("100002");
+  std::string reason;
+  auto price = town->GetGoodPrice("3001");
+  EXPECT_FALSE(price.CanBuy(member, reason));
+  EXPECT_EQ(reason, "post");
+  member->SetPosCode(200);
+  EXPECT_FALSE(price.CanBuy(member, reason));
+  EXPECT_EQ(reason, "contribution");
+  member->SetContri(50);
+  EXPECT_TRUE(price.CanBuy(member, reason));
+  EXPECT_EQ(places->GetPlace("2")->GetGoodPrice("3001").contribution, 6);
+  EXPECT_EQ(places->GetPlace("2")->GetGoodPrice("3002").post, 100);
+
+  town->SetTrainValue("1001", 3.75f);
+  int whole = 0;
+  float fraction = 0;
+  town->GetTrainValue("1001", whole, fraction);
+  EXPECT_EQ(whole + fraction, 3.75f);
+}
+
+TEST_F(PlaceTest, StandingAndPeople) {
+  auto town = places->GetPlace("1");
+  for (auto [good, standing] : {std::pair{150, GoodType::Good}, {-150, GoodType::Bad}, {100, GoodType::Bad}}) {
+    town->SetGood(good);
+    EXPECT_EQ(town->Good(), good);
+    EXPECT_EQ(town->CurGoodType(), standing);
+  }
+  town->GetMember("100001")->Role()->SetGood(5);
+  EXPECT_EQ(town->Good(), 105);
+
+  EXPECT_EQ(town->TotalPower(), 300 + 500 + 900 + 40 * 10);
+  town->GetMember("100002")->SetLeadValue(25);
+  town->GetMember("100001")->SetLeadValue(10);
+  EXPECT_EQ(town->FreePeople(), 5);
+  town->SetPeople(20);
+  EXPECT_EQ(town->GetMember("100001")->LeadValue(), 0);
+  EXPECT_EQ(town->GetMember("100002")->LeadValue(), 20);
+  town->SetPeople(-3);
+  EXPECT_EQ(town->People(), 0);
+
+  EXPECT_EQ(town->GetLevels(), Ids{"7"});
+  auto player = town->AddMember("99998", MemberType::Worker);
+  player->SetPosCode(200);
+  EXPECT_EQ(town->GetLevels(), (Ids{"7", "9"}));
+  player->SetPosCode(100);
+  EXPECT_EQ(town->GetLevels(), Ids{"7"});
+}
+
+TEST_F(PlaceTest, FoundedAndRuined) {
+  auto player = roles->GetRole("99998");
+  Ref<Place> first = places->CreatePlace(player, "Mine", 3, 4).Get();
+  ASSERT_TRUE(first);
+  EXPECT_EQ(first->tid + first->DisplayName(), "499Mine");
+  EXPECT_EQ(places->PlaceIds(), (Ids{"1", "2", "499"}));
+  EXPECT_EQ(Members(first.Get()), "99998-300 ");
+  EXPECT_EQ(first->People(), 1);
+  EXPECT_EQ(first->GetLeader()->Pay(), 900);
+  EXPECT_EQ(player->CountOf("3002"), 1);  // what its model gives to newcomers
+
+  // Only what was founded has prestige, and level with it.
+  int levels = 0;
+  Common::On("place_level", {first.Get(), [&] { ++levels; }});
+  first->SetFame(120);
+  first->AddMember("100002", MemberType::Worker)->SetPosCode(200);
+  first->AddMember("100003", MemberType::Worker)->SetPosCode(200);
+  first->RecomputePrestige();
+  EXPECT_EQ(first->Prestige(), 160);
+  EXPECT_EQ(first->Level(), 2);
+  EXPECT_EQ(levels, 2);
+  places->GetPlace("1")->SetFame(120);
+  EXPECT_EQ(places->GetPlace("1")->Prestige(), 0);
+
+  Ref<Place> second = places->CreatePlace(player, "Other", 5, 5).Get();
+  EXPECT_EQ(second->tid, "498");
+  places->RemovePlace("499", "1");
+  places->RemovePlace("1", "498");
+  std::string record = places->Serialize(nullptr);
+  auto see = [&] {
+    std::string seen = Join(" ", places->PlaceIds()) + "|";
+    for (auto* id : {"499", "1", "498"}) seen += Members(places->GetPlace(id)) + "|";
+    for (auto& row : places->AllData()) seen += row->Text("id") + " ";
+    return seen;
+  };
+  EXPECT_EQ(see(), "2 498|||99998-300 |1 499 498 ");
+  places->_Stop();
+  EXPECT_EQ(Join(" ", places->PlaceIds()) + " " + std::to_string(places->AllData().size()), "1 2 1");
+  places->Deserialize(record, nullptr);
+  EXPECT_EQ(see(), "2 498|||99998-300 |1 498 ");
+  EXPECT_EQ(places->NewPlace("1")->Int("id"), 497);
+  EXPECT_EQ(levels, 2);
+}
+
+struct CountryPlaces : PlaceTest {
+  void SetUp() override {
+    RealTables();
+    Found();
+  }
+};
+
+TEST_F(CountryPlaces, StayWhatTheyAreOverYearsAndRecords) {
+  roles->GetRole("99998");
+  EXPECT_EQ(places->PlaceIds().size(), 28u);
+  for (auto& id : places->PlaceIds()) {
+    auto place = places->GetPlace(id);
+    ASSERT_TRUE(place && place->GetLeader()) << id;
+    EXPECT_GT(place->People(), 0) << id;
+    EXPECT_GE(place->RefreshRoles().size(), 5u) << id;
+  }
+  for (int year = 0; year < 10; ++year) {
+    roles->_UpdateRound();
+    places->_UpdateRound();
+    for (auto [id, place] : places->Places().Each()) place->UpdateRound();
+  }
+  std::map<std::string, std::string> before;
+  for (auto [id, place] : places->Places().Each()) before[id.Str()] = Whole(place.Get());
+  std::string record = places->Serialize(nullptr), people = roles->Serialize(nullptr);
+  places->_Stop();
+  roles->_Stop();
+  roles->Deserialize(people, nullptr);
+  places->Deserialize(record, nullptr);
+  EXPECT_EQ(places->Places().Size(), 28u);
+  for (auto [id, place] : places->Places().Each()) EXPECT_EQ(Whole(place.Get()), before[id.Str()]);
+}
