@@ -8,27 +8,6 @@
 namespace {
 struct People : Country {
   People() {
-<<<<<<< HEAD
-    Assets::SetFolders({ASSETS, MADE_ASSETS});
-    auto tables = Make<JsonObject>();
-    for (const char* name : {"role", "thing", "global", "lang", "role_star", "five_elements", "level_ratio",
-                             "star_ratio", "quality_ratio", "place", "prop_entry", "prop_entry_data"})
-      tables->Set(std::string_view(name), Json::Parse(*Assets::Read("Config/" + std::string(name) + ".json"), name));
-    C::UseTables(tables);
-    Common::SetTextRows([](std::string_view id, bool) { return C::FindRow("lang", id); });
-    CalcUtility::Init();
-    auto life = SceneObject::New("life");
-    auto* game = life->Add<GameSmall>();
-    GameBase::active = game;
-    game->Started = true;
-    things = life->Add<ThingSystem>();
-    roles = life->Add<RoleSystem>();
-    for (GameSystem* system : std::initializer_list<GameSystem*>{things.Get(), roles.Get()}) {
-      system->g = game;
-      system->_Init();
-    }
-=======
->>>>>>> 0c452a8 (Give newborns a row of their own, and every test the same dice)
     for (auto [id, row] : C::Table("role")->Each())
       if (Ref<Role> role = roles->GetRole(id.Str())) all.push_back(role);
   }
