@@ -2,8 +2,7 @@
 // this game, GameSmall, fills its hooks.
 #pragma once
 #include "Framework/App/BaseScript.h"
-
-class EntityFactory;
+#include "Framework/Common/EntityFactory.h"
 
 class GameBase : public BaseScript {
  public:
@@ -18,8 +17,6 @@ class GameBase : public BaseScript {
   static constexpr const char* eGameSystemStop = "eGameSystemStop";
   static constexpr const char* eGameSystemOver = "eGameSystemOver";
 
-  GameBase();
-
   // Set in the scene.
   std::vector<Ref<SceneObject>> prefabs;     // entity templates; else the children of "prefab"
   std::vector<Weak<SceneObject>> positions;  // else the children of "pos" in `objs`
@@ -32,7 +29,7 @@ class GameBase : public BaseScript {
   // A game starts, stops, begins again, and ends with a reason.
   void StartGame();
   void StopGame();
-  void RestartGame();
+  virtual void RestartGame();
   void ResetGame();
   void InitGame();
   void RemoveGame();
@@ -79,11 +76,18 @@ class GameBase : public BaseScript {
   virtual void OnGameRemove() {}
   virtual void SetupEntities();
   virtual Ref<SceneObject> CreateLevel(const std::string& name);
+  // The program loses the focus or gets it back, and ends.
+  virtual void OnAppPause(bool paused);
+  virtual void OnAppQuit() {}
   void OnAwake() override;
   void OnDestroyed() override;
 
   bool inited = false, paused = false;
+  bool running = false;  // until it is stopped: a moment longer than Started when the game is over
   int64_t score = 0;
-  Ref<EntityFactory> entityFactory;
+  EntityFactory entityFactory;
   std::vector<Ref<SceneObject>> entities;
+
+ private:
+  Routine StopLater();
 };

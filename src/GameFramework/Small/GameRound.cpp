@@ -1,9 +1,53 @@
+#include "Engine/Core/Log.h"
+#include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/Asset/AssetSystem.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Event/EventLog.h"
+#include "Game/System/Place/PlaceSystem.h"
 #include "GameFramework/Small/GameSmall.h"
+#include "GameFramework/Small/GameSystem.h"
 
-#include "Framework/Common/NotBuilt.h"
+void GameSmall::NextRound(const std::string& where) {
+  ++round;
+  std::string id = where;
+  if (id.empty()) {
+    const Ids& all = PlaceSystem::active->PlaceIds();
+    id = all.empty() ? "0" : all[static_cast<size_t>(Common::Rand(static_cast<int>(all.size())))];
+  } else {
+    player->SetAge(player->Age() + 1);
+    if (Over()) return;
+  }
+  SetPlace(id);
 
-void GameSmall::NextRound(const std::string& placeId) { NotBuilt(); }
+  EventLog::Begin();
+  try {
+    EventLog::Log(C::Format(2001, {place ? place->DisplayName() : ""}), C::Text(2002));
+    constexpr int kAdsRenewed = 20;
+    if ((round + 1) % kAdsRenewed == 0 && RenewAds()) GameUtil::LogWarn(C::Text(4498));
+    UpdateRound();
+    Common::Emit("next_round", {round});
+  } catch (...) {
+    Log::Failure("year " + std::to_string(round));
+  }
+  EventLog::End();
+  ::App::Asset()->ClearUnused();
+}
 
-void GameSmall::SetPlace(const std::string& id) { NotBuilt(); }
+void GameSmall::SetPlace(const std::string& id) {
+  placeId = id;
+  place = PlaceSystem::active->GetPlace(id);
+  if (place) place->RefreshRoles();
+  Common::Emit("place_set", {place});
+}
 
-void GameSmall::UpdateRound() { NotBuilt(); }
+void GameSmall::UpdateRound() {
+  for (auto& system : systems) system->_BeforeUpdateRound();
+  for (auto& system : systems) {
+    system->_UpdateRound();
+    if (Over()) return;
+  }
+}

@@ -1,115 +1,336 @@
 #include "GameFramework/Small/GameSmall.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Engine/Audio/AudioSource.h"
+#include "Engine/Core/Clock.h"
+#include "Engine/Core/Dice.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Numbers.h"
+#include "Engine/Scene/MainLoop.h"
+#include "Engine/UI/EventSystem.h"
+#include "Framework/App/App.h"
+#include "Framework/Common/AntiAddict.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/Asset/AssetSystem.h"
+#include "Framework/System/Base/DataSystem.h"
+#include "Framework/System/SDK/SDKSystem.h"
+#include "Framework/System/Sound/SoundSystem.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Framework/System/UI/UIContainer.h"
+#include "Framework/System/UI/UIDialog.h"
+#include "Framework/System/UI/UISystem.h"
+#include "Framework/System/UI/UITip.h"
+#include "Game/Common/C.h"
+#include "Game/Common/CalcBase.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/RoleState.h"
+#include "Game/Entity/ThingFactory.h"
+#include "Game/System/Event/EventLog.h"
+#include "Game/System/Inherit/InheritSystem.h"
+#include "Game/System/Log/LogSystem.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Small/GameSystem.h"
 
-MEMBERS(GameSmall, GameBase, errorBonusMoney, maxReviveTimes, defaultIcon, SaveCurrent, PlayMusic)
+MEMBERS(GameSmall, GameBase, errorBonusMoney, maxReviveTimes, defaultIcon, storyWindow, gameWindow, SaveCurrent,
+        PlayMusic)
 
-void GameSmall::NewGame() { NotBuilt(); }
+namespace {
+constexpr double kAutosave = 30;  // seconds
+constexpr const char* kMoney = "5001";
 
-void GameSmall::RealOver() { NotBuilt(); }
+template <class Run>
+void Logged(const std::string& what, Run run) {
+  try {
+    run();
+  } catch (...) {
+    Log::Failure(what);
+  }
+}
+}  // namespace
 
-void GameSmall::Revive() { NotBuilt(); }
-
-void GameSmall::SaveAndQuit() { NotBuilt(); }
-
-void GameSmall::PlayMusic() { NotBuilt(); }
-
-std::string GameSmall::PlayerName() {
-  NotBuilt();
-  return {};
+void GameSmall::OnStartHook() {
+  GameBase::OnStartHook();
+  handle("role_set_thing", {this, &GameSmall::OnRoleSetThing});
+  handle("role_remove", {this, &GameSmall::OnRoleRemove});
+  handle("text_link", {this, &GameSmall::OnTextLink});
+  if (!gameWindow.empty()) OpenFirstWindow();
 }
 
-void GameSmall::SetPlayerName(const std::string& name) { NotBuilt(); }
-
-std::string GameSmall::PlayerIcon() {
-  NotBuilt();
-  return {};
+void GameSmall::OpenFirstWindow() {
+  auto ui = ::App::UI();
+  const bool goesOn = !GetRecord(recIndex).empty() || !FetchedRecord().empty();
+  ui->Show(goesOn || !ui->HasWindow(storyWindow) ? gameWindow : storyWindow);
 }
 
-void GameSmall::SetPlayerIcon(const std::string& icon) { NotBuilt(); }
-
-int GameSmall::PlayerSex() {
-  NotBuilt();
-  return {};
-}
-
-void GameSmall::SetPlayerSex(int sex) { NotBuilt(); }
-
-Found<GameSystem> GameSmall::GetSystem(const std::string& name) {
-  NotBuilt();
-  return {};
-}
-
-void GameSmall::AddStat(const std::string& name, int amount) { NotBuilt(); }
-
-std::string GameSmall::GetVar(const std::string& name) {
-  NotBuilt();
-  return "";
-}
-
-void GameSmall::SetVar(const std::string& name, const std::string& value) { NotBuilt(); }
+// --- The systems
 
 void GameSmall::OnGameInit() {
-  NotBuilt();
-  GameBase::OnGameInit();
+  Thing::priceRate = Value(C::Global(27)).ToFloat();
+  CalcUtility::Init();
+  InitSystems();
+  AntiAddict::Setup();
 }
+
+void GameSmall::InitSystems() {
+  systems.clear();
+  for (GameSystem* system : Owner()->GetAllBelow<GameSystem>()) systems.push_back(system);
+  for (auto& system : systems) system->_Init();
+  Common::Emit(eGameSystemInit);
+}
+
+void GameSmall::StartSystems() {
+  for (auto& system : systems) system->_Start();
+  Common::Emit(eGameSystemStart);
+}
+
+void GameSmall::UpdateSystems() {
+  for (auto& system : systems) system->_Update();
+  Common::Emit(eGameSystemUpdate);
+}
+
+void GameSmall::StopSystems() {
+  for (auto& system : systems) system->_Stop();
+  Common::Emit(eGameSystemStop);
+}
+
+void GameSmall::OverSystems(const std::string& reason) {
+  for (auto& system : systems) system->_Over(reason);
+  Common::Emit(eGameSystemOver);
+}
+
+Found<GameSystem> GameSmall::GetSystem(const std::string& name) {
+  for (auto& system : systems)
+    if (system->Name == name) return system.Get();
+  return nullptr;
+}
+
+void GameSmall::AddStat(const std::string& name, int amount) {
+  if (auto game = GameUtil::CurGame()) game->SetStat(name, game->GetStat(name) + amount);
+}
+
+// --- A life begins
 
 void GameSmall::OnGameStart() {
-  NotBuilt();
-  GameBase::OnGameStart();
+  stats.Clear();
+  ended = false;
+  LoadOrNewGame();
+  StartSystems();
+  if (!Loaded) NextRound("");
+  if (overResult.empty()) CallEvery("SaveCurrent", kAutosave, kAutosave);
+  PlayMusic();
+  ::App::Data()->InitPayReceipt();
+  SDKSystem::Stat(StatKind::StartLevel, {"game"});
+  SDKSystem::Stat(StatKind::EnterGame, {GameUtil::PlayerSummary()});
 }
 
-void GameSmall::OnGameStop() {
-  NotBuilt();
-  GameBase::OnGameStop();
+void GameSmall::LoadOrNewGame() {
+  Loaded = false;
+  try {
+    Loaded = Load(recIndex);
+  } catch (...) {
+    Log::Failure("init player failed");
+    ClearRecord(recIndex);
+    BeginAnew();
+    UIDialog::ShowDialog1(C::Format(2057, {errorBonusMoney}));
+    player->AddMoney(errorBonusMoney);
+  }
+}
+
+// On top of whatever a record has left behind.
+void GameSmall::BeginAnew() {
+  Logged("stopping", [&] { StopSystems(); });
+  stats.Clear();
+  round = -1;
+  overResult.clear();
+  reviveCount = 0;
+  NewGame();
+}
+
+void GameSmall::NewGame() {
+  const auto ticks = static_cast<uint64_t>(Clock::WallTime() * 1e7);
+  seed = (ticks ^ Dice::Other().Next()) >> 1;  // a record keeps whole numbers with a sign
+  Dice::Rules().Seed(seed);
+
+  auto data = ::App::Data();
+  data->SetCanInitMoney(CalcInitMoney());
+  player = RoleSystem::active->GetRole(GameUtil::PlayerId);
+  SetPlayerSex(data->UserSex());
+  SetPlayerName(data->UserName());
+  SetPlayerIcon(data->UserIcon());
+  RenewAds();
+  if (data->UserVip()) player->AddMoney(data->moneyBuy);
+  if (!data->UserItem().empty()) data->UserAddItem("");
+  Common::Emit("game_player_init");
+  data->SetInitMoney(player->Money());
+  data->SetInitAge(player->Age());
+}
+
+int GameSmall::CalcInitMoney() {
+  constexpr int kBase = 2000;
+  auto data = ::App::Data();
+  int64_t money = kBase;
+  if (data->UserVip()) money += data->moneyBuy;
+  money += data->GetItem(kMoney);
+  if (auto inherit = InheritSystem::active) {
+    money += inherit->bonusMoney;
+    money += inherit->GetSoulValue(ThingFactory::Create(kMoney).Get(), "count");
+  }
+  return ClampToInt(money);
+}
+
+bool GameSmall::RenewAds() {
+  auto data = ::App::Data();
+  if (!data->AdsEnabled) return false;
+  constexpr int kInter = 1, kVideo = 2, kTimes = 3;
+  data->SetAdsTimes(kInter, kTimes);
+  data->SetAdsTimes(kVideo, kTimes);
+  return true;
+}
+
+void GameSmall::RestartGame() {
+  const std::string fetched = FetchedRecord();
+  if (!fetched.empty() && CheckRecord(Json::ParseObject(fetched, "fetched record")) != RecordFault::None) {
+    SetFetchedRecord("");
+    UITip::ShowTip(20420);
+    return;
+  }
+  GameBase::RestartGame();
 }
 
 void GameSmall::OnGameReset() {
-  NotBuilt();
   GameBase::OnGameReset();
+  round = -1;
+  overResult.clear();
+  reviveCount = 0;
+  if (player) player->OnDispose();
+  player = nullptr;
+  place = nullptr;
+  ClearRecord(recIndex);
+  CancelCalls("SaveCurrent");
+  ::App::Asset()->ClearUnused();
 }
+
+void GameSmall::OnGameStop() {
+  Logged("stopping", [&] { StopSystems(); });
+  CancelCalls("PlayMusic");
+  ThingFactory::SetTempIdCounter(0);
+}
+
+// --- A life ends
 
 void GameSmall::OnGameOver(const std::string& reason) {
-  NotBuilt();
-  GameBase::OnGameOver(reason);
+  Started = false;
+  overResult = reason;
+  SaveCurrent();
+  const bool mayReturn = reason != "age" && reviveCount < maxReviveTimes && SDKSystem::IsAdsReady(AdsType::Video);
+  if (mayReturn)
+    ::App::UI()->Show("UIRevive", ::App::UI()->GetContainer(WindowLevel::Front3)->container());
+  else
+    RealOver();
 }
 
-void GameSmall::OnStartHook() {
-  NotBuilt();
-  GameBase::OnStartHook();
+void GameSmall::RealOver() {
+  if (overResult.empty() || std::exchange(ended, true)) return;
+  Logged("over", [&] { OverSystems(overResult); });
+  if (auto chronicle = LogSystem::active) Result = chronicle->ShortStory();
+  for (UIDialog* dialog : ::App::UI()->GetContainer()->Owner()->GetAllBelow<UIDialog>()) dialog->Hide();
+  GameBase::OnGameOver(Result);
+  ClearRecord(recIndex);
+  CancelCalls("SaveCurrent");
+  EmitSaveCurrent();
+  SDKSystem::Stat(StatKind::FinishLevel, {"game"});
 }
+
+void GameSmall::Revive() {
+  Started = true;
+  ++reviveCount;
+  overResult.clear();
+  if (player) {
+    player->SetHp(std::max(player->Hp(), player->HpMax()));
+    player->SetSp(std::max(player->Sp(), player->Hp()));
+    player->SetFp(std::max(player->Fp(), player->FpMax()));
+  }
+  EventLog::Good(C::Text(4378), C::Text(4379));
+}
+
+// --- Frames, focus and quitting
 
 void GameSmall::OnUpdateHook() {
-  NotBuilt();
   GameBase::OnUpdateHook();
+  if (Started) UpdateSystems();
+  if (EventSystem::WentDown(EventSystem::Key::Escape)) OnBack();
+  if (running && ::App::Data()->AntiAddictEnabled && ::App::UI()->IsShowing("UIGame")) AntiAddict::Tick();
 }
 
-void GameSmall::OnDestroyed() {
-  NotBuilt();
-  GameBase::OnDestroyed();
+void GameSmall::OnBack() {
+  if (::App::UI()->Back()) return;
+  if (SDKSystem::canExit()) return SDKSystem::exit();
+  UIDialog::ShowDialog2(4, -1, 0, {}, 0, {this, &GameSmall::SaveAndQuit}, WindowLevel::TopMost);
 }
 
-void GameSmall::InitSystems() { NotBuilt(); }
-
-void GameSmall::StartSystems() { NotBuilt(); }
-
-void GameSmall::UpdateSystems() { NotBuilt(); }
-
-void GameSmall::StopSystems() { NotBuilt(); }
-
-void GameSmall::OverSystems(const std::string& reason) { NotBuilt(); }
-
-void GameSmall::LoadOrNewGame() { NotBuilt(); }
-
-int GameSmall::CalcInitMoney() {
-  NotBuilt();
-  return {};
+void GameSmall::OnAppPause(bool paused) {
+  if (std::exchange(appPaused, paused) == paused || !paused || Over()) return;
+  SaveCurrent();
+  ::App::Data()->LastVersion = ::App::Data()->SaveVersion;
 }
 
-void GameSmall::OnPauseChanged(bool paused) { NotBuilt(); }
+void GameSmall::OnAppQuit() { SaveCurrent(); }
 
-void GameSmall::OnRoleSetThing(Args& args) { NotBuilt(); }
+void GameSmall::SaveAndQuit() {
+  SaveCurrent();
+  MainLoop::Quit();
+}
 
-void GameSmall::OnRoleRemove(Args& args) { NotBuilt(); }
+// The next piece follows the one that plays; while there is none to hear it tries again later.
+void GameSmall::PlayMusic() {
+  CancelCalls("PlayMusic");
+  auto sound = ::App::Sound();
+  if (!sound || !sound->Enabled()) return;
+  constexpr int kFirst = 101, kPieces = 6;
+  constexpr double kSilence = 2, kLater = 60;
+  auto source = sound->PlayMusic(kFirst + Dice::Other().Below(kPieces), "bgm");
+  CallLater("PlayMusic", source && source->clip ? source->clip->Length() + kSilence : kLater);
+}
 
-void GameSmall::OnTextLink(Args& args) { NotBuilt(); }
+// --- The player
+
+std::string GameSmall::PlayerName() { return player->DisplayName(); }
+void GameSmall::SetPlayerName(const std::string& name) {
+  if (name != PlayerName()) player->SetCustomName(name);
+}
+std::string GameSmall::PlayerIcon() { return player->Icon(); }
+void GameSmall::SetPlayerIcon(const std::string& icon) {
+  if (icon != PlayerIcon()) player->SetIcon(icon);
+}
+int GameSmall::PlayerSex() { return player->Sex(); }
+void GameSmall::SetPlayerSex(int sex) {
+  if (sex != PlayerSex()) player->SetSex(sex);
+}
+
+// --- What happens elsewhere
+
+void GameSmall::OnRoleSetThing(Args& args) {
+  if (args.size() < 3 || !player || args[0].To<Role>() != player || args[2].ToInt() < 1) return;
+  auto thing = args[1].To<Thing>();
+  if (!thing) return;
+  if (auto state = As<RoleState>(thing); state && state->IsPoison()) AddStat("poison");
+  if (thing->tid == kMoney)
+    if (auto sound = ::App::Sound()) sound->PlayEffect(7);
+}
+
+void GameSmall::OnRoleRemove(Args& args) {
+  if (!place || args.empty()) return;
+  auto& present = place->GetRoles();
+  const std::string id = args[0].ToStr();
+  auto gone = std::find_if(present.begin(), present.end(), [&](auto& role) { return role && role->id == id; });
+  if (gone != present.end()) present.erase(gone);
+}
+
+void GameSmall::OnTextLink(Args& args) {
+  auto text = args.size() > 1 ? args[1].To<TextCtrl>() : nullptr;
+  if (text && text->Owner()->name == "textContent")
+    UITip::ShowTip(4513);
+  else if (!args.empty())
+    GameUtil::OpenLink(args[0].ToStr());
+}

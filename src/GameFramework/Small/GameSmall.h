@@ -1,6 +1,7 @@
 // One life: the player's role, the place and the year, the systems that make the world go on, and the record on disk.
 //
-// GameSmall.cpp holds its start and end, GameRound.cpp the year, GameRecords.cpp the records.
+// GameSmall.cpp holds its start and end, GameRound.cpp the year, GameRecords.cpp the records, GameVars.cpp what the
+// story reads of it.
 #pragma once
 #include "Game/Common/IEventVar.h"
 #include "GameFramework/Common/GameBase.h"
@@ -10,10 +11,11 @@ class Place;
 class Role;
 class Sprite;
 class TilemapMgr;
-class UIDialog;
 
 class GameSmall : public GameBase, public IEventVar {
  public:
+  GameSmall() { UseFrames(kFrame); }
+
   enum class PlayerRecKind { Single, Team };
 
   static inline int recIndex = 0;  // the slot of this life
@@ -35,10 +37,14 @@ class GameSmall : public GameBase, public IEventVar {
   int maxReviveTimes = 1;
   Weak<TilemapMgr> tilemapMgr;
   Ref<Sprite> defaultIcon;
+  std::string storyWindow, gameWindow;  // with which a new life opens, and one that goes on
 
   void NewGame();
+  // A life that is over waits for the player's choice when it can be won back once; then one of these follows.
   void RealOver();
   void Revive();
+  // A record that was fetched is looked at first: one that cannot be loaded here costs no life.
+  void RestartGame() override;
   void SaveAndQuit();
   void PlayMusic();
 
@@ -75,21 +81,27 @@ class GameSmall : public GameBase, public IEventVar {
   void SaveCurrent();
   void EmitSaveCurrent();
   bool Load(int slot);  // false when a new life began instead
+  enum class RecordFault { None, Damaged, OtherDevice, TooOld };
+  static RecordFault CheckRecord(const Ref<JsonObject>& record);
+  // One that came from a server: the next start loads it instead.
+  static std::string FetchedRecord();
+  static void SetFetchedRecord(const std::string& text);
   static std::string GetRecord(int slot);
   static void SetRecord(const std::string& text, int slot);
   static void ClearRecord(int slot);
-  void _ClearRecord() { ClearRecord(0); }
+  void _ClearRecord() { ClearRecord(recIndex); }
   static Ref<JsonObject> getRecordInfo(int slot);
   void setRecordInfo(const std::string& text, int slot);
   static void clearRecordInfo(int slot);
   virtual Ref<JsonObject> MakeRecordInfo();
   std::string GetPlayerRec(PlayerRecKind kind);  // the player, to be shown to others
 
-  // Records that could not be loaded.
-  int ErrorRecNum();
-  void SaveErrorRecord(const std::string& text);
-  void KeepErrorRecord();
-  void ClearErrorRecord();
+  // Records that could not be loaded, the oldest first.
+  static int ErrorRecNum();
+  static int64_t ErrorRecTime(int i);
+  static void SaveErrorRecord(const std::string& text);
+  static void KeepErrorRecord();
+  static void ClearErrorRecord();
 
  protected:
   void OnGameInit() override;
@@ -97,25 +109,30 @@ class GameSmall : public GameBase, public IEventVar {
   void OnGameStop() override;
   void OnGameReset() override;
   void OnGameOver(const std::string& reason) override;
+  void OnAppPause(bool paused) override;
+  void OnAppQuit() override;
   void OnStartHook() override;
   void OnUpdateHook() override;
-  void OnDestroyed() override;
+  void OpenFirstWindow();
   void InitSystems();
   void StartSystems();
   void UpdateSystems();
   void StopSystems();
   void OverSystems(const std::string& reason);
   void LoadOrNewGame();
+  void BeginAnew();
   int CalcInitMoney();
-  void OnPauseChanged(bool paused);
+  bool RenewAds();  // false when there are none
+  void OnBack();
   void OnRoleSetThing(Args& args);
   void OnRoleRemove(Args& args);
   void OnTextLink(Args& args);
   void UpdateRound();
-  void LoadSystems(const Ref<JsonObject>& json);
+  bool LoadSystems(const Ref<JsonObject>& parts);
+  void LoadState(const Ref<JsonObject>& record);
 
   std::vector<Weak<GameSystem>> systems;
   std::string placeId;
   bool appPaused = false;
-  Weak<UIDialog> quitDialog;
+  bool ended = false;  // for good
 };

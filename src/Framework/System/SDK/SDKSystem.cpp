@@ -3,6 +3,7 @@
 #include "Framework/Common/Common.h"
 #include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Framework/Common/NotBuilt.h"
+#include "Framework/System/UI/UITip.h"
 
 MEMBERS(SDKSystem, SystemBase)
 
@@ -27,3 +28,9 @@ bool SDKSystem::ShowAd(AdsType, bool) {
   NotBuilt();
   return false;
 }
+
+void SDKSystem::Stat(StatKind, const Args&) { NotBuilt(); }
+void SDKSystem::ShowRank() { UITip::ShowTip(11); }
+void SDKSystem::ShowGame() { NotBuilt(); }
+bool SDKSystem::canExit() { return false; }
+void SDKSystem::exit() { NotBuilt(); }

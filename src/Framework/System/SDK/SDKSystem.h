@@ -3,6 +3,7 @@
 #include "Framework/System/Base/SystemBase.h"
 
 enum class AdsType { None = -1, Banner, Inter, Video };
+enum class StatKind { Event, Pay, Bonus, StartLevel, FinishLevel, CreateRole, EnterGame, RoleLevelUp };
 
 class SDKSystem : public SystemBase {
  public:
@@ -14,4 +15,10 @@ class SDKSystem : public SystemBase {
 
   static bool IsAdsReady(AdsType type);
   static bool ShowAd(AdsType type, bool show = true);
+
+  static void Stat(StatKind kind, const Args& args);  // for the channel's statistics
+  static void ShowRank();                             // the platform's own
+  static void ShowGame();                             // other games of the makers
+  static bool canExit();                              // the channel asks by itself before the game ends
+  static void exit();
 };

@@ -1,0 +1,6 @@
+#include "Framework/Common/AntiAddict.h"
+
+#include "Framework/Common/NotBuilt.h"
+
+void AntiAddict::Setup() { NotBuilt(); }
+void AntiAddict::Tick() { NotBuilt(); }

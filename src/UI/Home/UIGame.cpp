@@ -1,0 +1,66 @@
+#include "UI/Home/UIGame.h"
+
+#include "Engine/Core/Texts.h"
+#include "Engine/Scene/Animator.h"
+#include "Framework/App/App.h"
+#include "Framework/System/Base/DataSystem.h"
+#include "Framework/System/UI/Ctrl/TabCtrl.h"
+#include "Framework/System/UI/UISystem.h"
+#include "Game/Common/GameUtil.h"
+#include "GameFramework/Small/GameSmall.h"
+
+MEMBERS(UIGame, UIWindow, tab, OnBtnPause, OnBtnYear, StartGuide)
+
+void UIGame::OnAwake() {
+  UIWindow::OnAwake();
+  handle("game_pause", {this, &UIGame::OnBtnPause});
+  handle("game_resume", {this, &UIGame::OnResumeEvent});
+  handle("game_replay", {this, &UIGame::OnReplayEvent});
+  handle("game_next", {this, &UIGame::OnNextEvent});
+  handle("game_start", {this, &UIGame::OnStartEvent});
+}
+
+void UIGame::OnShow() {
+  UIWindow::OnShow();
+  auto game = GameUtil::CurGame();
+  if (game && game->Over()) {
+    // A life that is ending waits for the player's choice, and another begins only when it is asked for.
+    if (game->overResult.empty()) {
+      tab->SetCurSel(0);
+      game->startParam = windowParam;
+      game->StartGame();
+    }
+  } else if (!windowParam.empty()) {
+    tab->SetCurSel(ClassExtention::ToInt(Split(windowParam, ";")[0]));
+  }
+  if (auto animator = Owner()->Get<Animator>(); animator && __Active()) animator->SetEnabled(false);
+}
+
+void UIGame::OnBtnPause() {
+  auto game = GameBase::active;
+  if (!game || game->Paused() || game->Over()) return;
+  game->PauseGame(true);
+  ::App::UI()->Show("UIPause");
+}
+
+void UIGame::OnBtnYear() {
+  auto game = GameUtil::CurGame();
+  if (game->Over())
+    game->RestartGame();
+  else
+    game->NextRound(game->PlaceId());
+}
+
+void UIGame::OnResumeEvent() { GameBase::active->PauseGame(false); }
+void UIGame::OnReplayEvent() { GameBase::active->RestartGame(); }
+
+// The lives of this game have no levels: what follows is another life.
+void UIGame::OnNextEvent() { GameBase::active->RestartGame(); }
+
+void UIGame::OnStartEvent() {
+  tab->SetCurSel(0);
+  CancelCalls("StartGuide");
+  CallLater("StartGuide", 1.2);
+}
+
+void UIGame::StartGuide() { ::App::Data()->Guide(0); }

@@ -1,0 +1,25 @@
+// The window in which a life is played: its pages home, skills, bag, house and system, and the chronicle. Showing it
+// begins the life; with the number of a page it turns to that page.
+#pragma once
+#include "Framework/System/UI/UIWindow.h"
+
+class TabCtrl;
+
+class UIGame : public UIWindow {
+ public:
+  void OnShow() override;
+  void OnBtnPause();
+  void OnBtnYear();  // stays here for another one
+  void StartGuide();
+
+ protected:
+  void OnAwake() override;
+  void OnReplayEvent();
+  void OnResumeEvent();
+  void OnNextEvent();
+  void OnStartEvent();
+
+ private:
+  friend struct MembersOf<UIGame>;
+  Weak<TabCtrl> tab;
+};

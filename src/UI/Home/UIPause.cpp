@@ -1,0 +1,37 @@
+#include "UI/Home/UIPause.h"
+
+#include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/SDK/SDKSystem.h"
+#include "Framework/System/UI/UIDialog.h"
+#include "Game/Common/GameUtil.h"
+#include "GameFramework/Small/GameSmall.h"
+
+MEMBERS(UIPause, UIWindow, OnBtnResume, OnBtnReplay, OnBtnHome)
+
+void UIPause::OnShow() {
+  UIWindow::OnShow();
+  SDKSystem::ShowAd(AdsType::Banner, true);
+}
+
+void UIPause::OnHide() {
+  UIWindow::OnHide();
+  SDKSystem::ShowAd(AdsType::Banner, false);
+  Common::Emit("game_resume");
+}
+
+void UIPause::OnBtnResume() { Hide(); }
+
+// It ends the running life, so it asks.
+void UIPause::OnBtnReplay() { UIDialog::ShowDialog2(2045, -1, 0, {}, 0, {this, &UIPause::Replay}); }
+
+void UIPause::Replay() {
+  Hide();
+  Common::Emit("game_replay");
+}
+
+void UIPause::OnBtnHome() {
+  Hide();
+  if (auto game = GameUtil::CurGame()) game->SaveCurrent();
+  ::App::ChangeScene("login");
+}

@@ -1,0 +1,48 @@
+#include "UI/Others/UIErrorRec.h"
+
+#include "Engine/UI/Dropdown.h"
+#include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/Base/DataSystem.h"
+#include "Framework/System/Net/NetHandler.h"
+#include "Framework/System/UI/UITip.h"
+#include "Game/Common/GameUtil.h"
+#include "GameFramework/Small/GameSmall.h"
+
+MEMBERS(UIErrorRec, UIWindow, dropdown, CmdOK, CmdDelete, CmdCur)
+
+void UIErrorRec::OnShow() {
+  UIWindow::OnShow();
+  Refresh();
+}
+
+void UIErrorRec::Refresh() {
+  dropdown->ClearOptions();
+  for (int i = 0; i < GameSmall::ErrorRecNum(); ++i)
+    dropdown->AddOption(Common::FromUnixTime(GameSmall::ErrorRecTime(i)).ToLocal().ToText());
+  dropdown->SetValue(0);
+}
+
+void UIErrorRec::CmdOK() { Upload(GameSmall::GetRecord(GameSmall::errorRecStartId + dropdown->GetValue())); }
+
+void UIErrorRec::CmdDelete() {
+  GameSmall::ClearErrorRecord();
+  Refresh();
+}
+
+void UIErrorRec::CmdCur() {
+  if (auto game = GameUtil::CurGame()) game->SaveCurrent();
+  Upload(GameSmall::GetRecord(GameSmall::recIndex));
+}
+
+void UIErrorRec::Upload(const std::string& record) {
+  GameUtil::CheckLoginVerified({this, [record](Args& args) {
+                                  if (!args.empty() && args[0].ToInt() != 0) return;
+                                  if (::App::Data()->UserRecTimes() < 1)
+                                    GameUtil::TipNoSubmitRight();
+                                  else if (record.empty())
+                                    UITip::ShowTip(3894);
+                                  else
+                                    NetHandler::SendRecordSet(record, "def");
+                                }});
+}
