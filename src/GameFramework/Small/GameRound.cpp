@@ -1,3 +1,5 @@
+#include <array>
+
 #include "Engine/Core/Log.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
@@ -44,9 +46,18 @@ void GameSmall::SetPlace(const std::string& id) {
   Common::Emit("place_set", {place});
 }
 
+// Who builds on what others did in the year comes after them; whom it doesn't matter for comes last.
+void GameSmall::OrderYear() {
+  static constexpr std::array<std::string_view, 8> kOrder{"achieve", "fight",    "event", "log",
+                                                          "place",   "relation", "role",  "thing"};
+  auto turn = [](auto& system) { return std::find(kOrder.begin(), kOrder.end(), system->Name) - kOrder.begin(); };
+  yearly = systems;
+  std::stable_sort(yearly.begin(), yearly.end(), [&](auto& a, auto& b) { return turn(a) < turn(b); });
+}
+
 void GameSmall::UpdateRound() {
-  for (auto& system : systems) system->_BeforeUpdateRound();
-  for (auto& system : systems) {
+  for (auto& system : yearly) system->_BeforeUpdateRound();
+  for (auto& system : yearly) {
     system->_UpdateRound();
     if (Over()) return;
   }

@@ -76,6 +76,7 @@ void GameSmall::InitSystems() {
   systems.clear();
   for (GameSystem* system : Owner()->GetAllBelow<GameSystem>()) systems.push_back(system);
   for (auto& system : systems) system->_Init();
+  OrderYear();
   Common::Emit(eGameSystemInit);
 }
 

@@ -127,11 +127,13 @@ class GameSmall : public GameBase, public IEventVar {
   void OnRoleSetThing(Args& args);
   void OnRoleRemove(Args& args);
   void OnTextLink(Args& args);
+  void OrderYear();
   void UpdateRound();
   bool LoadSystems(const Ref<JsonObject>& parts);
   void LoadState(const Ref<JsonObject>& record);
 
-  std::vector<Weak<GameSystem>> systems;
+  std::vector<Weak<GameSystem>> systems;  // as in the scene
+  std::vector<Weak<GameSystem>> yearly;   // as they take their turns in a year
   std::string placeId;
   bool appPaused = false;
   bool ended = false;  // for good
