@@ -5,6 +5,7 @@
 #include "Engine/Scene/MainLoop.h"
 #include "Engine/Scene/Scenes.h"
 #include "Engine/Scene/Templates.h"
+#include "Engine/UI/Dropdown.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/Common/Data/EncryptedPrefs.h"
@@ -17,6 +18,7 @@
 #include "Game/System/Role/RoleSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "GameFramework/Small/GameSystem.h"
+#include "UI/Others/UIErrorRec.h"
 #include "tests/Expected.h"
 
 namespace {
@@ -238,6 +240,37 @@ TEST_F(SessionTest, TheStoryReadsAndChangesTheSession) {
   EXPECT_EQ(events->GetVar(32), game->player->Life() - 10);
   game->SetVar("clear_var2", "32");
   EXPECT_EQ(events->GetVar(4) + events->GetVar(30) + events->GetVar(32), 0);
+}
+
+TEST_F(SessionTest, TornRecordsAreListedByTheirTime) {
+  for (const char* text : {"one", "two", "three"}) GameSmall::SaveErrorRecord(text);
+  App::UI()->Show("UIErrorRec");
+  auto window = App::UI()->GetWindow<UIErrorRec>();
+  auto list = window->Owner()->GetBelow<Dropdown>();
+  ASSERT_EQ(list->Options().size(), 3u);
+  EXPECT_EQ(list->Caption(), DateTime::Local(Common::UnixTime()).ToText());
+  window->CmdDelete();
+  EXPECT_TRUE(list->Options().empty());
+}
+
+TEST_F(SessionTest, EntitiesComeFromTheSceneAndAreUsedAgain) {
+  auto frame = Templates::Parse(R"({
+    "GameSmall": {},
+    "children": {"prefab": {"children": {"wolf": {}}}, "obj": {"children": {"pos": {"children": {"gate": {}, "well": {}}}}}}
+  })",
+                                "frame")
+                   ->Copy()
+                   ->Get<GameSmall>();
+  Ref<SceneObject> wolf = frame->CreateEntity("wolf");
+  frame->AddEntity(wolf.Get());
+  frame->AddEntity(wolf.Get());
+  EXPECT_EQ(frame->GetEntity("wolf"), wolf.Get());
+  frame->ClearEntities();
+  EXPECT_FALSE(frame->GetEntity("wolf") || wolf->Active());
+  EXPECT_EQ(frame->CreateEntity("wolf"), wolf);
+  EXPECT_TRUE(wolf->Active());
+  EXPECT_EQ(frame->GetPosition("well"), frame->GetPosition(1));
+  EXPECT_FALSE(frame->GetPosition("roof"));
 }
 
 TEST_F(SessionTest, StandingStillAndKeepingScore) {
