@@ -45,6 +45,13 @@ struct Probe : GameSystem {
   void Deserialize(const std::string&, Ref<JsonObject> json) override { kept = json->Int("kept"), Tell("load"); }
 };
 
+struct FirstProbe : Probe {
+  FirstProbe() { key = "a"; }
+};
+struct LastProbe : Probe {
+  LastProbe() { key = "z"; }
+};
+
 struct SessionTest : testing::Test {
   void SetUp() override {
     App::Launch()->testOpenScene = true;
@@ -54,20 +61,20 @@ struct SessionTest : testing::Test {
     for (const char* event : {"game_start", "game_stop", "game_reset", "game_over", "next_round"})
       Common::On(event, {heard.Get(), [event] { told += std::string(event) + " "; }});
   }
-  // As a new start of the program does.
+  // The scene of a life, as the title opens it.
   void Begin() {
-    Scenes::Clear();
-    App::Launch()->testOpenScene = true;
-    while (!App::Started()) MainLoop::Step(0.02);
+    if (game) game->Owner()->Destroy();
+    Frame();
     auto scene = Templates::Parse(R"({
       "GameSmall": {},
-      "children": {"systems": {"FirstProbe": {}, "GameEventSystem": {}, "PlaceSystem": {}, "RoleSystem": {}, "LastProbe": {}}}
+      "children": {
+        "systems": {"FirstProbe": {}, "GameEventSystem": {}, "PlaceSystem": {}, "RoleSystem": {}, "LastProbe": {}}
+      }
     })",
                                   "session")
                      ->Copy();
     game = scene->Get<GameSmall>();
-    first = scene->GetBelow<Probe>();
-    last = scene->GetAllBelow<Probe>().back();
+    first = scene->GetBelow<FirstProbe>();
   }
   void TearDown() override {
     GameSmall::recIndex = 0;
@@ -78,14 +85,8 @@ struct SessionTest : testing::Test {
   static void Frame() { MainLoop::Step(0.02); }
 
   Ref<GameSmall> game;
-  Ref<Probe> first, last;
+  Ref<Probe> first;
   Ref<Object> heard = Make<Object>();
-};
-struct FirstProbe : Probe {
-  FirstProbe() { key = "a"; }
-};
-struct LastProbe : Probe {
-  LastProbe() { key = "z"; }
 };
 }  // namespace
 MEMBERS(Probe, GameSystem)
@@ -183,6 +184,7 @@ TEST_F(SessionTest, ARecordThatCannotBeLoadedIsKeptAside) {
     auto changed = record->Copy();
     changed->Set(std::string(c.member), c.value);
     const std::string text = Json::Write(changed);
+    for (UIDialog* dialog : Scenes::All<UIDialog>()) dialog->Close();
     Begin();
     GameSmall::SetRecord(text, 2);
     if (*c.error) Expected::Error(c.error);

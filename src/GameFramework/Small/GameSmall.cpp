@@ -218,6 +218,13 @@ void GameSmall::OnGameStop() {
   ThingFactory::SetTempIdCounter(0);
 }
 
+// What no object of the scene keeps goes with the life.
+void GameSmall::OnGameRemove() {
+  GameBase::OnGameRemove();
+  ThingFactory::SetTempIdCounter(0);
+  Thing::priceRate = 0;
+}
+
 // --- A life ends
 
 void GameSmall::OnGameOver(const std::string& reason) {

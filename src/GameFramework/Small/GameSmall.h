@@ -108,6 +108,7 @@ class GameSmall : public GameBase, public IEventVar {
   void OnGameStart() override;
   void OnGameStop() override;
   void OnGameReset() override;
+  void OnGameRemove() override;
   void OnGameOver(const std::string& reason) override;
   void OnAppPause(bool paused) override;
   void OnAppQuit() override;
