@@ -18,9 +18,12 @@ void UITip::ShowTip(int textId, WindowLevel level) { ShowTip(Common::GetText(tex
 
 void UITip::ShowTip(const std::string& text, WindowLevel level) {
   if (!::App::Instance()) return;  // rules at work without a window
+  if (!pumping_) {
+    pumping_ = ::App::Instance();
+    Queue().clear();
+    PumpAfter(0.001f);  // not at once: equal ones of this frame come together
+  }
   Queue().push_back({text, level});
-  // Not at once: equal ones of this frame come together.
-  if (!std::exchange(pumping_, true)) PumpAfter(0.001f);
 }
 
 // On the application's object, which stays when the scene changes.
@@ -31,7 +34,7 @@ void UITip::PumpAfter(float seconds) {
 void UITip::PumpQueue() {
   auto& queue = Queue();
   if (queue.empty()) {
-    pumping_ = false;
+    pumping_ = nullptr;
     return;
   }
   const Entry first = queue.front();

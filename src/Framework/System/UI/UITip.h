@@ -33,6 +33,6 @@ class UITip : public UIWindow {
     WindowLevel level;
   };
   static std::vector<Entry>& Queue();
-  static inline bool pumping_ = false;
-  static inline std::string shown_;  // by the tip that is being made
+  static inline Weak<Object> pumping_;  // the application, while tips follow each other
+  static inline std::string shown_;     // by the tip that is being made
 };
