@@ -19,7 +19,7 @@ struct PlaceTest : CountryTest {
     Tables(R"({
       "global": {"31": {"value": 0}, "32": {"value": 0}, "63": {"value": ""}, "65": {"value": 1}, "71": {"value": 1},
                  "149": {"value": "21;22;23"},
-                 "150": {"value": 100}, "188": {"value": 0.02}, "256": {"value": 5}, "257": {"value": 0},
+                 "150": {"value": 100}, "188": {"value": 0.02}, "245": {"value": 10}, "256": {"value": 5}, "257": {"value": 0},
                  "258": {"value": 60}, "259": {"value": 100}, "260": {"value": 100}, "261": {"value": 100},
                  "273": {"value": 0}, "278": {"value": 100},
                  "401": {"name": "atk", "value": 1}},
@@ -27,14 +27,23 @@ struct PlaceTest : CountryTest {
                "23": {"10": "Hut;Hermit"}, "3678": {"10": "Worker"}, "3679": {"10": "Officer"}, "3680": {"10": "Leader"},
                "3669": {"10": "post"}, "3670": {"10": "contribution"}, "3777": {"10": "lower"},
                "3778": {"10": "needs {0}"}, "3781": {"10": "relatives"}, "3834": {"10": "none"},
-               "3829": {"10": "fame"}, "4355": {"10": "level {0}"}},
+               "3829": {"10": "fame"}, "4355": {"10": "level {0}"},
+               "3055": {"10": "money"}, "47005": {"10": "mind"}, "4680": {"10": "work"}, "4703": {"10": "{0}{1}{2}"},
+               "4704": {"10": "{0}{1}{2}"}, "4705": {"10": "{0}{1}{2}"}, "4030": {"10": "{0}{1}"},
+               "4340": {"10": "{0}"}, "4029": {"10": "{0}{1}"}, "4701": {"10": " mind {0}"},
+               "4702": {"10": " money {0}"}, "3990": {"10": "{0}%"}},
+      "place_task_time": {"1": {"bonus_contri": 20, "bonus_thing": "3001-3"}},
+      "place_action": {"0": {"rate": 1, "mind_max": 100, "mind": "0.5;0.5"},
+                       "1": {"rate": 0.25, "mind_max": 0.5, "money_sub": 30, "fame_sub": "2;2", "money": "0.2;0.4"},
+                       "2": {"rate": 0, "mind_max": 1000, "money_sub": 0.5, "mind": "1;1", "star": 3},
+                       "3": {"rate": 1, "mind_max": 1000, "money_sub": 30, "fame_sub": "2;3", "money": "0.2;0.2"}},
       "thing": {"5001": {"id": 5001, "type": 5}, "5002": {"id": 5002, "type": 5},
                 "3001": {"id": 3001, "type": 3, "level": 3, "price": 600},
                 "3002": {"id": 3002, "type": 3, "level": 1, "price": 0}},
       "place_pos": {"1": {"money": 60}, "2": {"contri": 5, "money": 250, "can": "x;p"},
                     "3": {"contri": 20, "power": 700, "fame": 3, "money": 900, "can": "p;m"}},
       "place_pos_mgr": {"1": {"pay_ratio": 0.1, "prestige": 8}, "2": {"pay_ratio": 0.2, "people": 10, "prestige": 50}},
-      "place_level": {"a": {"prestige_limit": 0}, "b": {"prestige_limit": 60, "contri": 30}, "c": {"prestige_limit": 150}},
+      "place_level": {"a": {"prestige_limit": 0, "contri": 12}, "b": {"prestige_limit": 60, "contri": 30}, "c": {"prestige_limit": 150}},
       "place": {
         "1": {"id": "1", "name": "Town", "type": 1, "good": 1, "type_ref": 1, "role": "99201", "people": 40,
               "mem": "100001;100002;100003-201-7", "pos": "1;2;3", "item": "5001-500;3001-2-200-50", "level": "7",
@@ -224,6 +233,63 @@ TEST_F(PlaceTest, FoundedAndRuined) {
   EXPECT_EQ(see(), "2 498|||99998-300 |1 498 ");
   EXPECT_EQ(places->NewPlace("1")->Int("id"), 497);
   EXPECT_EQ(levels, 2);
+}
+
+TEST_F(PlaceTest, AYearOfItsMembers) {
+  roles->GetRole("99998");
+  auto town = places->GetPlace("1");
+  for (auto& member : town->GetMembers()) member->SetPay(0);
+  auto player = town->AddMember("99998", MemberType::Worker), worker = town->GetMember("100002"),
+       idle = town->GetMember("100003");
+  town->SetMemberPos(player, 300);
+  worker->SetMindUse(1000);
+  worker->SetLeadValue(2);
+  worker->task = idle->task = "1";
+  worker->Role()->SetMind(1500);
+  town->PlaceRole()->SetMind(500);
+  town->UpdateRound();
+  EXPECT_EQ(worker->Role()->Mind(), 500);
+  EXPECT_EQ(town->PlaceRole()->Money(), 540);  // for 1000 of its own mind and 2 × 500 of its people
+  EXPECT_EQ(worker->Contri(), 20);
+  EXPECT_EQ(idle->Role()->CountOf("3001"), 3);
+  EXPECT_EQ(player->Contri(), 12);  // for a year that ended with more than the place began with
+  town->SpendMoney(300);
+  town->UpdateRound();
+  EXPECT_EQ(player->Contri(), 12);
+  EXPECT_EQ(places->moneyRoundStart, town->PlaceRole()->Money());
+  town->RemoveMember("99998");
+  EXPECT_EQ(places->moneyRoundStart, 0);
+}
+
+TEST_F(PlaceTest, ActionsOfTheYear) {
+  auto player = roles->GetRole("99998");
+  struct {
+    const char* id;
+    int money, fame;  // what is left of 1000 and 50
+    int64_t mind;     // of 500
+    const char *cost, *result;
+  } cases[]{{"0", 1000, 50, 550, "none", " mind 50~50"},
+            {"2", 900, 50, 500, "money100", "0% mind 500~500"},
+            {"3", 1070, 48, 500, "money30,fame2~3", " money 100~100"}};
+  for (auto& expected : cases) {
+    player->SetMoney(1000);
+    player->SetFame(50);
+    player->SetMind(500);
+    auto action = places->GetAction(expected.id);
+    EXPECT_EQ(action->GetCostText(), expected.cost);
+    EXPECT_EQ(action->GetResultText(), expected.result);
+    action->Run();
+    EXPECT_EQ(player->Money(), expected.money) << expected.id;
+    EXPECT_LE(std::abs(player->Fame() - expected.fame), 1) << expected.id;
+    EXPECT_EQ(player->Mind(), expected.mind) << expected.id;
+  }
+  EXPECT_EQ(places->GetAction("1")->MindMax(), 1000);
+  EXPECT_FALSE(places->GetAction("2")->CanDo());
+  player->SetMind(0);
+  places->GetAction("3")->Run();
+  EXPECT_EQ(player->Money(), 1070);
+  player->SetAction("2");
+  EXPECT_EQ(places->GetAction(), places->GetAction("0"));
 }
 
 struct CountryPlaces : PlaceTest {

@@ -154,14 +154,13 @@ std::string Place::EnsureRole() {
   auto people = RoleSystem::active.Get();
   if (role || !people) return roleId;
   BorrowedDice dice(BirthSeed());
-  const bool isNew = roleId.empty();
+  const bool isNew = roleId.empty(), perished = PlaceSystem::active && PlaceSystem::active->PlaceDie(tid);
   if (isNew) roleId = Column("role").ToStr();
-  if (roleId.empty())
+  if (roleId.empty() && !perished)
     if (auto row = people->GetRoleData(kCommonFolk))
       role = people->CopyRole(row, {this, [this](Args& args) { roleId = args.at(0).To<JsonObject>()->Text("id"); }});
-  if (!role) role = people->GetRole(roleId);
+  if (!role && !roleId.empty()) role = people->GetRole(roleId);
   if (!role) return roleId;
-  const bool perished = PlaceSystem::active && PlaceSystem::active->PlaceDie(tid);
   if (isNew && !perished) FillRole(role.Get());
   if (role->ClassId() != tid) role->SetClassId(tid);
   ReadBuyConditions();
