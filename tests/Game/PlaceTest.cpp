@@ -4,6 +4,7 @@
 #include "Game/Entity/Place/PlaceAction.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Place/PlacePosConfig.h"
+#include "Game/Entity/Skill/Skill.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "tests/Game/Country.h"
 
@@ -322,4 +323,28 @@ TEST_F(CountryPlaces, StayWhatTheyAreOverYearsAndRecords) {
   places->Deserialize(record, nullptr);
   EXPECT_EQ(places->Places().Size(), 28u);
   for (auto [id, place] : places->Places().Each()) EXPECT_EQ(Whole(place.Get()), before[id.Str()]);
+}
+
+TEST_F(CountryPlaces, MembersStudyWithTheMindTheyGive) {
+  Ref<Role> player = roles->GetRole("99998");
+  auto place = places->GetPlace("5");
+  place->SetMemberPos(place->AddMember(player->tid, MemberType::Worker), 300);
+  auto member = place->GetMember("100027");
+  auto role = member->Role();
+  auto skill = role->GetSkill(SkillKind::Atk);
+  ASSERT_TRUE(skill);
+  auto grown = [&] { return static_cast<float>(skill->Level()) + skill->Prog(); };
+  skill->SetLevel(1);
+  const float before = grown();
+  member->SetSkillMind(skill->LevelMindCost() * 3 / 2);
+  role->SetMind(1000000);
+  role->SetMoney(0);
+  member->UpdateRound();
+  EXPECT_EQ(grown(), before);  // teachers and books are not free
+  role->SetMoney(1000000);
+  member->UpdateRound();
+  EXPECT_GT(grown(), before + 1);
+  EXPECT_LT(grown(), before + 1.5f);
+  EXPECT_LT(role->Mind(), 1000000);
+  EXPECT_LT(role->Money(), 1000000);
 }
