@@ -80,6 +80,9 @@ class Role : public Thing {
   void SetSex(int sex);
   static RoleSex SexOf(const std::string& id);
   int Quality() override { return 0; }
+  // A person of 18 or more.
+  bool IsAdult();
+  static bool IsAdultId(const std::string& id);
   void AssignKey();  // the registry keeps it under this `id`
 
   // Its record. A role is saved when it differs from its frame: the same role made fresh from its row.
@@ -465,6 +468,13 @@ class Role : public Thing {
   bool MakeRoom(RoleState& state);
   int FullSkills(int kind);
   void AddLikeEntry(const std::vector<std::string>& entry);
+  bool HandOver(Ref<Thing> thing, int count, Role* receiver);
+  void LetGo(Ref<Thing> thing);
+  void Inspire(Role* target);
+  Ref<Role> HaveChild(Role* partner, int64_t mind);
+  void PassTalents(Role* partner, Role* child);
+  void TeamChanged(const std::string& id, bool joined);
+  void StoreTeamMind(int64_t value);
 
   Weak<Role> frame;
   OrderedMap<Ref<Thing>> things;  // by key

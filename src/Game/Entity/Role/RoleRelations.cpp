@@ -1,101 +1,515 @@
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Numbers.h"
+#include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/Sound/SoundSystem.h"
+#include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
+#include "Game/Entity/Equipment.h"
+#include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Entity/RoleState.h"
+#include "Game/Entity/Skill/Skill.h"
+#include "Game/Entity/Talent.h"
+#include "Game/Entity/ThingGetEntry.h"
+#include "Game/Entity/ThingRequirement.h"
+#include "Game/System/Achieve/AchieveSystem.h"
+#include "Game/System/Event/EventLog.h"
+#include "Game/System/FiveElements/FiveElementsConfig.h"
+#include "Game/System/Inherit/InheritSystem.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Relation/RoleRelation.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Small/GameSmall.h"
 
-#include "Framework/Common/NotBuilt.h"
+namespace {
+constexpr int kTies = 3137, kVisit = 3142, kTogether = 3541;
+const std::string kForLover = "3405", kForMaster = "3406";  // presents that say it all
 
-int Role::FeelMax() {
-  NotBuilt();
-  return {};
+int IntOf(int global) { return Value(C::Global(global)).ToInt(); }
+float FloatOf(int global) { return Value(C::Global(global)).ToFloat(); }
+int AtLeastOne(int64_t value) { return ClampToInt(std::max<int64_t>(value, 1)); }
+int Share(int value, int most) { return std::min(most, value); }
+
+// What one feels toward the other, for good.
+Ref<RoleFeel> Feeling(Role* of, Role* toward) {
+  return RelationSystem::active->GetRelation(of->tid, true)->GetFeel(toward->tid, true);
 }
 
-float Role::FeelRate(float feel) {
-  NotBuilt();
-  return {};
+double FeelRatio(Role* role) {  // how easily somebody is won
+  const float ratio = role->Column("feel_ratio").ToFloat();
+  return ratio > 0 ? ratio : 1;
 }
 
-int Role::CapFeel(int feel) {
-  NotBuilt();
-  return {};
+double TitleWorth(Role* role) {
+  const double worth = AchieveSystem::active ? GameUtil::TitlePower(role->Power(), true) : 1;
+  return worth > 0 ? worth : 1;
 }
+
+double ElementFactor(Role* a, Role* b) {
+  switch (FiveElementsUtil::Distance(a->Element(), b->Element())) {
+    case 1:
+    case -2: return FiveElementsUtil::CounterRate();
+    case 2:
+    case -1: return FiveElementsUtil::BoostRate();
+    default: return 1;
+  }
+}
+
+double Charm(Role* role) { return 1 + role->GetTalentValue(TalentKind::Feel) + role->FeelRateBonus(); }
+
+int Capped(double value) { return GameUtil::CapToInt(TruncateLong(value), false); }
+
+bool Holds(Role* giver, const Role::Gifts& gifts, const std::string& tid) {
+  return std::any_of(gifts.begin(), gifts.end(), [&](auto& gift) {
+    auto thing = giver->GetThing(gift->id);
+    return thing && thing->tid == tid && gift->Count() > 0;
+  });
+}
+
+bool InSameClass(Role* a, Role* b) {
+  const std::string place = a->ClassId();
+  return !place.empty() && place == b->ClassId();
+}
+
+// What belongs to one occasion is told on one page, and a failure in it ends there.
+template <class F>
+void OnOnePage(const char* what, F run) {
+  EventLog::Begin();
+  try {
+    run();
+  } catch (const std::exception& e) {
+    Log::Info("{0}: {1}", {what, e.what()});
+  }
+  EventLog::End();
+}
+
+void Play(int effect) {
+  if (auto sound = ::App::Sound()) sound->PlayEffect(effect);
+}
+
+// What a thing has grown to goes with it, unless the new holder already had a better one.
+void PassGrowth(Thing* from, Thing* to) {
+  auto *old = dynamic_cast<ThingItem*>(from), *now = dynamic_cast<ThingItem*>(to);
+  if (!old || !now) return;
+  const float level = static_cast<float>(old->Level()) + old->Prog();
+  now->SetGrown(level > static_cast<float>(now->Level()) + now->Prog() ? level : 0, std::max(old->Star(), now->Star()));
+}
+}  // namespace
+
+bool Role::IsAdult() {
+  if (IsPlayer) return age >= 18;
+  return age >= 18 && Kind() == RoleKind::Role && ConfigRowUtil::IsAdult(ConfigRow());  // others don't grow up
+}
+
+bool Role::IsAdultId(const std::string& id) {
+  auto game = GameUtil::CurGame();
+  if (id == GameUtil::PlayerId && game && game->player) return game->player->IsAdult();
+  if (auto role = RoleSystem::active ? RoleSystem::active->GetRoleCreated(id) : nullptr) return role->IsAdult();
+  auto row = RoleConfig(id);
+  return KindOfRow(row) == RoleKind::Role && ConfigRowUtil::IsAdult(row);
+}
+
+// Gifts.
+
+int Role::FeelMax() { return IntOf(3); }
+float Role::FeelRate(float feel) { return std::min(feel / static_cast<float>(AtLeastOne(FeelMax())), 1.0f); }
+int Role::CapFeel(int feel) { return std::min(FeelMax(), feel); }
 
 const OrderedMap<float>& Role::Likes() {
-  NotBuilt();
-  static OrderedMap<float> none;
-  return none;
+  if (!likes) {
+    likes.emplace();
+    Common::ForEachEntry(
+        Column("like").ToStr(), [this](const std::vector<std::string>& entry) { AddLikeEntry(entry); }, '-');
+  }
+  return *likes;
+}
+
+void Role::AddLikeEntry(const std::vector<std::string>& entry) {
+  if (!entry.empty() && !entry[0].empty()) (*likes)[entry[0]] = entry.size() > 1 ? Value(entry[1]).ToFloat() : 1;
 }
 
 int Role::GiftValue(const Gifts& gifts, Role* receiver, int& raw, bool preview) {
-  NotBuilt();
-  return {};
+  int64_t plain = 0;
+  double liked = 0;
+  for (auto& gift : gifts) {
+    Ref<Thing> thing = GetThing(gift->id);
+    const int count = thing ? std::min(gift->Count(), thing->count) : 0;
+    if (count < 1) continue;
+    const int64_t price = int64_t{thing->BasePrice()} * count;
+    if (!preview && !HandOver(thing, count, receiver)) continue;
+    const float* taste = receiver->Likes().Find(thing->tid);
+    plain += price;
+    liked += std::trunc((taste ? *taste : 1) * static_cast<double>(price));
+  }
+  raw = ClampToInt(plain);
+  return ClampToInt(TruncateLong(liked));
+}
+
+// Most gifts are used up. A sect keeps what its people give it, a child all that its parent gives, and a friend by fate
+// or a pet puts on what it gets. False when it was not accepted.
+bool Role::HandOver(Ref<Thing> thing, int count, Role* receiver) {
+  const bool friendly = RelationSystem::active && RelationSystem::active->IsFriend(tid, receiver->tid);
+  auto game = GameUtil::CurGame();
+  if (receiver->IsClass() && receiver->InPlayerClass()) {
+    if (!receiver->AddThing(thing->tid, count)) return false;
+  } else if (RelationSystem::active && RelationSystem::active->IsParent(tid, receiver->tid)) {
+    if (thing->IsUnique()) {
+      LetGo(thing);
+      thing->SetInherit(true);
+      return receiver->AddThing(thing, count, false);
+    }
+    auto given = receiver->AddThing(thing->tid, count);
+    if (!given) return false;
+    PassGrowth(thing.Get(), given);
+  } else if (thing->type == ThingType::Equipment && friendly &&
+             (receiver->IsPet() || (game && game->player && game->player->IsFateRole(receiver->tid)))) {
+    Ref<Thing> old = receiver->GetEquipment(thing->Param0()), given = receiver->AddThing(thing->tid, count);
+    if (!given) return false;
+    if (old && old != given) receiver->RemoveThing(old.Get(), old->count);
+    PassGrowth(thing.Get(), given.Get());
+    given->SetEquipped(true);
+  }
+  RemoveThing(thing.Get(), count);
+  return true;
+}
+
+// It goes on in other hands, so it isn't disposed of.
+void Role::LetGo(Ref<Thing> thing) {
+  thing->SetEquipped(false);
+  things.Remove(thing->id);
+  thing->SetCount(0);
+  Common::Emit("role_remove_thing", {this, thing});
+  Common::Emit("role_set_thing", {this, thing});
+  SetPowerDirty(true);
+  SetChanged(true);
 }
 
 double Role::GiftFeelFormula(int value, Role* receiver) {
-  NotBuilt();
-  return {};
-}
-
-int Role::GiftFeelGain(int value, Role* receiver) {
-  NotBuilt();
-  return {};
+  const double people = AtLeastOne(int64_t{receiver->MainPropValue()} * receiver->count);
+  return value / TitleWorth(receiver) * FeelMax() / people * FeelRatio(receiver) * ElementFactor(this, receiver) *
+         Charm(this);
 }
 
 double Role::ClassGiftFeelFormula(int value, Role* receiver) {
-  NotBuilt();
-  return {};
+  const double people = AtLeastOne(int64_t{receiver->Power()} * receiver->count);
+  return static_cast<double>(value) * FloatOf(2) * FeelMax() / people * FeelRatio(receiver) * FloatOf(275) *
+         ElementFactor(this, receiver) * Charm(this);
 }
 
-int Role::ClassGiftFeelGain(int value, Role* receiver) {
-  NotBuilt();
-  return {};
-}
+int Role::GiftFeelGain(int value, Role* receiver) { return Capped(GiftFeelFormula(value, receiver)); }
+int Role::ClassGiftFeelGain(int value, Role* receiver) { return Capped(ClassGiftFeelFormula(value, receiver)); }
 
 double Role::GiftFeelPreview(const Gifts& gifts, Role* receiver) {
-  NotBuilt();
-  return {};
+  int raw = 0;
+  const int value = GiftValue(gifts, receiver, raw, true);
+  return receiver->IsClass() ? ClassGiftFeelFormula(value, receiver) : GiftFeelFormula(value, receiver);
 }
 
-void Role::GiveGifts(const Gifts& gifts, Role* receiver, int feelCap) { NotBuilt(); }
+void Role::GiveGifts(const Gifts& gifts, Role* receiver, int feelCap) {
+  Ref<RoleFeel> record = Feeling(receiver, this);
+  std::vector<std::string> liked, disliked;
+  for (auto& gift : gifts) {
+    auto thing = GetThing(gift->id);
+    const float* taste = thing ? receiver->Likes().Find(thing->tid) : nullptr;
+    if (taste && *taste != 1) (*taste > 1 ? liked : disliked).push_back(thing->DisplayName());
+  }
+  int raw = 0, contribution = 0;
+  const int value = GiftValue(gifts, receiver, raw, false);
+  const int gain = receiver->IsClass() ? ClassGiftFeelGain(value, receiver) : GiftFeelGain(value, receiver);
+  const int limit = feelCap == -1 ? FeelCap() : std::min(FeelCap(), feelCap);
+
+  const int old = record->Feel();
+  int now = old;
+  if (receiver->IsClass() && InSameClass(receiver, this)) {
+    // One's own sect thanks with contribution.
+    if (auto member = Membership(); member && !member->IsLeader()) {
+      int& given = RelationSystem::active->ContriMark;
+      contribution = std::clamp(value / AtLeastOne(IntOf(150)), 0, std::max(IntOf(276) - given, 0));
+      given += contribution;
+      member->AddContri(contribution);
+    }
+  } else {
+    now = Common::SaturatingAdd(old, gain);
+    if (gain > 0) now = std::max(old, std::min(now, limit));
+  }
+  OnOnePage("gifts", [&] {
+    Args told{receiver->DisplayName(), raw, StringUtil::SignedText(int64_t{now} - old)};
+    if (contribution) told.push_back(contribution);
+    EventLog::Good(C::Format(contribution ? 3783 : 3150, told), C::Text(kVisit));
+    record->SetFeel(now);
+    if (!liked.empty()) EventLog::Good(C::Format(4450, {Join(",", liked)}), receiver->DisplayName());
+    if (!disliked.empty()) EventLog::Bad(C::Format(4451, {Join(",", disliked)}), receiver->DisplayName());
+    Common::Emit("role_give", {this, receiver, ToValue(gifts)});
+  });
+}
+
+// Bonds.
 
 std::string Role::AskRelationRefusal(int kind, const Gifts& gifts, Role* target) {
-  NotBuilt();
-  return "…";
+  if (kind & RoleFeel::Lover && !RelationSystem::MayLove(tid, target->tid)) return C::Text(3236);
+  const int held = RelationSystem::active->GetSpecialRelation(tid, target->tid);
+  for (auto [asked, other] : {std::pair{RoleFeel::Lover, RoleFeel::Relative}, {RoleFeel::Relative, RoleFeel::Lover}})
+    if (kind == asked && held & other)
+      return C::Format(3158, {target->DisplayName(), RelationText::GetText(other), RelationText::GetText(asked)});
+
+  const float ratio = static_cast<float>(Power()) / static_cast<float>(AtLeastOne(target->Power()));
+  int text = 0;
+  if (kind == RoleFeel::Master) text = ratio < 0.1f ? 3165 : ratio > 10 ? 3166 : 0;
+  if (kind == RoleFeel::Lover && ratio < 0.5f) text = 3167;
+  if (kind == RoleFeel::Relative && ratio < 0.6f) text = 3169;
+  return text ? C::Format(text, {target->DisplayName()}) : "";
 }
 
 float Role::RelationChance(int kind, const Gifts& gifts, Role* target, int giftValue) {
-  NotBuilt();
-  return {};
+  if (kind & RoleFeel::Lover && !RelationSystem::MayLove(tid, target->tid)) return 0;
+  if (giftValue == -1) {
+    if (!AskRelationRefusal(kind, gifts, target).empty()) return 0;
+    int raw = 0;
+    giftValue = GiftValue(gifts, target, raw, true);
+  }
+  const int index = RelationText::IndexOfKind(kind), most = AtLeastOne(IntOf(index + 7));
+  const float weight = FloatOf(index + 4);
+  const int feel = RelationSystem::active->GetFeel(target->tid, tid);
+  float chance = (1 - weight) * static_cast<float>(Share(giftValue, most)) / static_cast<float>(most) +
+                 weight * FeelRate(static_cast<float>(feel));
+  const float moved = target->PowerGrade() < 5 ? 1 : 1.0f / 3;  // by the right present
+  if (kind == RoleFeel::Master)
+    chance = Holds(this, gifts, kForMaster) ? moved : chance * (InSameClass(this, target) ? 1.5f : 0.5f);
+  if (kind == RoleFeel::Lover) {
+    if (Sex() == target->Sex()) chance *= 0.5f;
+    if (Holds(this, gifts, kForLover)) chance = moved;
+  }
+  return feel > RoleFeel::HatredFeel ? chance : chance / 3;
 }
 
-void Role::AskRelation(int kind, const Gifts& gifts, Role* target) { NotBuilt(); }
+void Role::AskRelation(int kind, const Gifts& gifts, Role* target) {
+  if (std::string refusal = AskRelationRefusal(kind, gifts, target); !refusal.empty())
+    return EventLog::Bad(refusal, C::Text(kTies));
 
-void Role::GiveRelationGifts(int kind, const Gifts& gifts, Role* target) { NotBuilt(); }
+  const int most = IntOf(RelationText::IndexOfKind(kind) + 7);
+  int raw = 0;
+  const int offered = Share(GiftValue(gifts, target, raw, true), most);
+  const float chance = RelationChance(kind, gifts, target, offered);
+  const bool special = (kind == RoleFeel::Master && Holds(this, gifts, kForMaster)) ||
+                       (kind == RoleFeel::Lover && Holds(this, gifts, kForLover));
+  const int value = Share(GiftValue(gifts, target, raw, false), most);  // gone, whatever the answer
+  Ref<RoleFeel> theirs = Feeling(target, this);
+
+  if (!Common::Chance(chance, 1)) {
+    const int old = theirs->Feel();
+    theirs->SetFeel(Common::SaturatingAdd(old, GiftFeelGain(value, target)));
+    return EventLog::Bad(
+        C::Format(3157, {target->DisplayName(), raw, StringUtil::SignedText(int64_t{theirs->Feel()} - old)}),
+        C::Text(kTies));
+  }
+  OnOnePage("a new bond", [&] {
+    Feeling(this, target)->AddRelationFlag(kind, 0);
+    if (!special) return;
+    const int old = theirs->Feel(), raised = target->PowerGrade() > 4 ? old : Common::SaturatingAdd(old, 2000);
+    const int now = std::clamp(raised, FeelMax(), FeelCap());
+    EventLog::Good(C::Format(4205, {target->DisplayName(), int64_t{now} - old}), C::Text(kTies));
+    theirs->SetFeel(now);
+  });
+  Common::Emit("role_relation", {this, target, kind, true});
+}
+
+void Role::GiveRelationGifts(int kind, const Gifts& gifts, Role* target) {
+  Ref<RoleFeel> mine = Feeling(this, target);
+  if (!(mine->relation & kind)) return;
+  int raw = 0;
+  const int value = GiftValue(gifts, target, raw, false), index = RelationText::IndexOfKind(kind);
+  const int most = AtLeastOne(IntOf(index + 13)), feel = mine->Feel() < 1 ? FeelMax() / 10 : mine->Feel();
+  const float left = 1 - static_cast<float>(Share(value, most)) / static_cast<float>(most);
+  mine->RemoveRelationFlag(kind, Truncate(FloatOf(index + 10) * left * static_cast<float>(feel)), 3159);
+  Common::Emit("role_relation", {this, target, kind, false});
+}
+
+// A day out.
 
 int Role::PlayPrice(int amount, Role* target) {
-  NotBuilt();
-  return {};
+  const double people = static_cast<double>(target->power) * target->count;
+  return Capped(amount * TitleWorth(target) * people / AtLeastOne(FeelMax()) / FeelRatio(target) /
+                ElementFactor(this, target) / Charm(this));
 }
 
-void Role::PlayWith(Role* target) { NotBuilt(); }
+void Role::PlayWith(Role* target) {
+  Ref<RoleFeel> theirs = Feeling(target, this);
+  OnOnePage("a day out", [&] {
+    Play(5);
+    const int gain = Common::Rand(100, 1);
+    const float rate = FeelRate(static_cast<float>(RelationSystem::active->GetFeel(target->tid, tid, true)));
+    int64_t price = PlayPrice(50, target);
+    std::vector<std::string> names;
+    Gifts learned;
+    for (auto& thing : target->GetThings(ThingType::Skill)) {
+      auto skill = As<Skill>(thing);
+      auto own = skill ? GetSkill(skill->SkillType()) : nullptr;
+      if (!own || own->Quality() < skill->Quality() || skill->Level() < 1) continue;
+      if (!Common::Chance((rate + 1) * target->DropRatioOld(skill->tid), 100)) continue;
+      const int copies = std::max(1, Truncate(GameUtil::PlayGainFactor() * static_cast<float>(skill->count)));
+      if (!AddThing(skill->tid, copies)) continue;
+      names.push_back(skill->DisplayName() + "*" + std::to_string(copies));
+      learned.push_back(Make<ThingGetEntry>(skill->tid, copies));
+      price += int64_t{skill->QualityMoney()} * copies;
+    }
+    const int paid = GameUtil::CapToInt(price, false);
+    SpendMoney(paid);
+    EventLog::Good(
+        C::Format(3226, {target->DisplayName(), gain, names.empty() ? C::Text(2066) : Join(",", names), paid}),
+        C::Text(3223));
+    theirs->SetFeel(Common::SaturatingAdd(theirs->Feel(), gain));
+    Common::Emit("player_play_with", {target->tid, ToValue(learned)});
+    if (theirs->Feel() == FeelCap()) Inspire(target);
+  });
+}
 
-void Role::MakeLove(Role* target) { NotBuilt(); }
+// Whoever can't like the player any better grows beyond himself instead.
+void Role::Inspire(Role* target) {
+  if (!OutranksTitleOf(target)) return EventLog::Warn(C::Format(4677, {target->DisplayName()}), C::Text(2076));
+  Feeling(target, this)->SetFeel(FeelMax());
+  const int64_t before = target->Power();
+  target->DoublePropRatio();
+  EventLog::Good(C::Format(4485, {target->DisplayName(), GameUtil::BigNumText(target->Power() - before, 1, true),
+                                  target->PropRatioLevel()}),
+                 C::Text(2076));
+  for (auto& thing : GetThings(ThingType::RoleState)) {
+    auto state = As<RoleState>(thing);
+    if (!state || state->StateType() != RoleStateType::Relation || state->param1 != target->tid) continue;
+    if (const std::string key = state->RelationProp(); !key.empty())
+      state->SetProp(key, RoleState::RelationBonus(target->tid, Value(state->param2).ToInt(), true, this));
+    SetPowerDirty(true);
+  }
+  Play(9);
+}
+
+// Two who live together, and their children.
+
+void Role::MakeLove(Role* target) {
+  auto no = [&](const std::string& text) { EventLog::Bad(text, target->DisplayName()); };
+  if (!RelationSystem::MayLove(tid, target->tid)) return no(C::Text(3236));
+  auto relations = RelationSystem::active;
+  constexpr int kin = RoleFeel::RelativeParent | RoleFeel::RelativeBro | RoleFeel::RelativeChild;
+  const int mine = relations->GetSpecialRelation(tid, target->tid),
+            theirs = relations->GetSpecialRelation(target->tid, tid);
+  if (mine & RoleFeel::RelativeParent) return no(C::Text(4186));
+  if ((mine | theirs) & kin)
+    return no(C::Format(3158, {target->DisplayName(), RelationText::GetText(RoleFeel::Relative),
+                               RelationText::GetText(RoleFeel::Lover)}));
+
+  OnOnePage("two together", [&] {
+    float chance = FeelRate(static_cast<float>(relations->GetFeel(target->tid, tid))) * 0.5f;
+    int children = 0;
+    if (auto book = relations->GetRelation(tid))
+      for (auto& id : book->GetRoleIds(RoleFeel::RelativeParent)) children += relations->IsParent(target->tid, id);
+    if (!Common::Chance(chance / static_cast<float>(std::max(children, 1)), 1)) return no(C::Text(3547));
+    const int64_t cost = TruncateLong(static_cast<double>(target->Power()) * FloatOf(163));
+    if (Mind() < cost) return no(C::Text(3551));
+
+    Ref<Role> child;
+    if (std::minmax({Sex(), target->Sex()}) == std::pair(RoleSex::Male, RoleSex::Female)) {
+      child = HaveChild(target, cost);
+      if (!child) return no(C::Text(3547));
+    } else {
+      const int64_t tenth = Mind() / 10;
+      SpendMind(tenth);
+      EventLog::Good(C::Format(3550, {target->DisplayName(), StringUtil::SignedText(-tenth)}), C::Text(kTogether));
+    }
+    Common::Emit("role_make_love", {this, target, child});
+  });
+}
+
+Ref<Role> Role::HaveChild(Role* partner, int64_t mind) {
+  auto row = RoleSystem::active->RandomChild(this);
+  Ref<Role> child = row ? RoleSystem::active->GetRole(row->Text("id")) : nullptr;
+  if (!child) return nullptr;
+  const int money = Capped(static_cast<double>(partner->Power()) * FloatOf(162));
+  SpendMoney(money);
+  SpendMind(mind);
+  EventLog::Good(C::Format(3548, {partner->DisplayName(), child->DisplayName(),
+                                  GetPropName("money") + StringUtil::SignedText(-int64_t{money}) + "," +
+                                      GetPropName("mind") + StringUtil::SignedText(-mind)}),
+                 C::Text(kTogether));
+  for (Role* parent : {this, partner}) {
+    Feeling(parent, child.Get())->SetRelationFlags(RoleFeel::RelativeAndParent);
+    auto record = Feeling(child.Get(), parent);
+    record->SetRelationFlags(RoleFeel::RelativeAndChild);
+    record->SetFeelValue(FeelMax() / 2);
+  }
+  PassTalents(partner, child.Get());
+  return child;
+}
+
+void Role::PassTalents(Role* partner, Role* child) {
+  auto pass = [&](Talent& talent, int level) {
+    if (auto got = child->AddTalent(&talent, level)) got->RollValue();
+  };
+  for (auto& thing : GetThings(ThingType::Talent))
+    if (auto talent = As<Talent>(thing); talent && Common::Chance(talent->ChildChance(), 1))
+      pass(*talent, talent->Level());
+
+  auto line = InheritSystem::active.Get();
+  for (auto& thing : partner->GetThings(ThingType::Talent)) {
+    auto talent = As<Talent>(thing);
+    if (!talent || talent->InheritRatio() <= 0) continue;
+    int level = talent->Level();
+    if (!Common::Chance(talent->InheritRatio(), 1)) {
+      int known = level;
+      if (!line) continue;
+      if (!line->CanGetTalent(talent->tid, known)) {
+        line->GotTalentFail(talent->tid, level);
+        continue;
+      }
+      level = known > level ? Common::Rand(known - level + 1, level) : known;
+    }
+    if (line) line->GotTalent(talent->tid, level);
+    pass(*talent, level);
+  }
+  if (auto element = child->GetTalent(TalentKind::FiveElements)) element->RollValue();
+}
+
+// Fates, by what their states ask for.
+
+namespace {
+std::vector<Ref<RoleState>> Fates(Role* role) {
+  std::vector<Ref<RoleState>> fates;
+  for (auto& thing : role->GetThings(ThingType::RoleState))
+    if (auto state = As<RoleState>(thing); state && state->StateType() == RoleStateType::Fate) fates.push_back(state);
+  return fates;
+}
+}  // namespace
 
 bool Role::IsFateRole(const std::string& id) {
-  NotBuilt();
-  return {};
+  for (auto& fate : Fates(this)) {
+    const ThingRequirement asked(fate->tid);
+    for (auto* ids : {&asked.roles, &asked.things})
+      if (std::find(ids->begin(), ids->end(), id) != ids->end()) return true;
+  }
+  return false;
 }
 
 bool Role::FateOK() {
-  NotBuilt();
-  return {};
+  auto fates = Fates(this);
+  return std::all_of(fates.begin(), fates.end(), [](auto& fate) { return fate->eq; });
 }
 
 Ids Role::FateRoles() {
-  NotBuilt();
-  return {};
+  Ids ids;
+  for (auto& fate : Fates(this)) {
+    const ThingRequirement asked(fate->tid);
+    ids.insert(ids.end(), asked.roles.begin(), asked.roles.end());
+  }
+  return ids;
 }
 
 bool Role::FateFull() {
-  NotBuilt();
-  return {};
+  if (!FateOK()) return false;
+  for (auto& id : FateRoles()) {
+    auto role = RoleSystem::active->GetRole(id);
+    if (!role || role->TitlePowerId() < TitlePowerId()) return false;
+  }
+  return true;
 }
-
-void Role::AddLikeEntry(const std::vector<std::string>& entry) { NotBuilt(); }

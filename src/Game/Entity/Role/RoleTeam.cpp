@@ -1,107 +1,321 @@
-#include "Game/Entity/Role/Role.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Numbers.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/UI/UIDialog.h"
+#include "Framework/System/UI/UITip.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceMember.h"
+#include "Game/Entity/Role/Pet.h"
+#include "Game/Entity/RoleState.h"
+#include "Game/System/Event/EventLog.h"
+#include "Game/System/Place/PlaceSystem.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Relation/RoleRelation.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Small/GameSmall.h"
 
-#include "Framework/Common/NotBuilt.h"
+namespace {
+constexpr int kVisit = 3142;
 
-bool Role::InTeam(const std::string& id) {
-  NotBuilt();
-  return {};
+int IntOf(int global) { return Value(C::Global(global)).ToInt(); }
+
+std::string ClassOfRow(const Ref<JsonObject>& row) {
+  std::string place = row ? row->Text("place") : "";
+  return place.empty() || place == "-1" || !Place::IsClass(place) ? "" : place;
 }
 
+void AddFeeling(const std::string& of, const std::string& toward, int n) {
+  auto book = of == toward ? nullptr : RelationSystem::active->GetRelation(of, true);
+  if (!book) return;
+  Ref<RoleFeel> record = book->GetFeel(toward, true);
+  record->SetFeel(Common::SaturatingAdd(record->Feel(), n));
+}
+
+template <class F>
+void OnOnePage(const char* what, F run) {
+  EventLog::Begin();
+  try {
+    run();
+  } catch (const std::exception& e) {
+    Log::Info("{0}: {1}", {what, e.what()});
+  }
+  EventLog::End();
+}
+}  // namespace
+
+// The team.
+
+bool Role::InTeam(const std::string& id) { return std::find(team.begin(), team.end(), id) != team.end(); }
+
 Found<Pet> Role::TeamPet() {
-  NotBuilt();
-  return {};
+  if (!IsPlayer || !RoleSystem::active) return nullptr;
+  for (auto& id : team)
+    if (KindOfId(id) == RoleKind::Pet)
+      if (auto* pet = dynamic_cast<Pet*>(RoleSystem::active->GetRole(id).Get())) return pet;
+  return nullptr;
 }
 
 Found<Role> Role::TeamLeader() {
-  NotBuilt();
-  return this;
+  auto leader = leaderId.empty() || !RoleSystem::active ? nullptr : RoleSystem::active->GetRole(leaderId);
+  return leader ? leader.Get() : this;
 }
 
-void Role::MarkTeamLeader() { NotBuilt(); }
-
-void Role::InviteTeamMember(const std::string& id) { NotBuilt(); }
-
-bool Role::RemoveTeamMember(const std::string& id) {
-  NotBuilt();
-  return {};
+void Role::MarkTeamLeader() {
+  for (auto& id : team)
+    if (auto member = RoleSystem::active->GetRoleCreated(id)) member->leaderId = this->id;
 }
+
+void Role::InviteTeamMember(const std::string& id) {
+  Ref<Role> role = RoleSystem::active->GetRole(id);
+  if (!role) return;
+  auto no = [&](int text) { EventLog::Bad(C::Format(text, {role->DisplayName()}), C::Text(kVisit)); };
+  if (InTeam(id)) return no(3162);
+  const bool pet = role->IsPet(), hasPet = TeamPet();
+  const int size = static_cast<int>(team.size());
+  if (pet && hasPet) return no(4555);
+  if (!pet && size - hasPet >= TeamMax - 2) return no(4556);
+  if (size >= TeamMax - 1) return no(4182);
+  if (RoleSystem::IsRoleRandom(id)) return no(4487);
+  if (!pet && !role->IsAdult()) return no(3161);
+
+  auto relations = RelationSystem::active;
+  const int feel = relations->GetFeel(id, tid, true);
+  float chance = FeelRate(static_cast<float>(feel)) * 0.9f;
+  if (!RelationText::HasCloseRelation(relations->GetSpecialRelation(tid, id)))
+    chance *= 1 - static_cast<float>(std::abs(role->Star() - Star())) / 10;
+  if (feel < 1 || !Common::Chance(chance, 1)) return no(3161);
+
+  const int64_t before = Power();
+  team.push_back(id);
+  SetSeat(id, -1);
+  role->leaderId = this->id;
+  TeamChanged(id, true);
+  EventLog::Good(C::Format(3160, {role->DisplayName(), GameUtil::BigNumText(Power() - before, 1, true)}),
+                 C::Text(kVisit));
+}
+
+bool Role::RemoveTeamMember(const std::string& member) {
+  const std::string id = member;  // perhaps that in the list
+  if (!InTeam(id)) return false;
+  const int64_t before = Power();
+  std::erase(team, id);
+  RemoveSeat(id);
+  if (auto role = RoleSystem::active->GetRoleCreated(id)) role->leaderId.clear();
+  TeamChanged(id, false);
+  EventLog::Bad(C::Format(3163, {GetRoleName(id), GameUtil::BigNumText(Power() - before, 1, true)}), C::Text(kVisit));
+  return true;
+}
+
+// Bonds give strength only to those who travel together.
+void Role::TeamChanged(const std::string& id, bool joined) {
+  for (auto& thing : GetThings(ThingType::RoleState))
+    if (auto state = As<RoleState>(thing);
+        state && state->StateType() == RoleStateType::Relation && state->param1 == id)
+      state->SetEquipped(joined);
+  SetPowerDirty(true);
+  SetChanged(true);
+  Common::Emit("player_team", {id, joined});
+}
+
+// Seats.
 
 SeatMap& Role::Seats() {
-  NotBuilt();
-  static SeatMap none;
-  return none;
+  if (seats.Empty()) seats.Set(0, id);
+  return seats;
 }
 
-void Role::SetSeat(const std::string& id, int seat) { NotBuilt(); }
-
-void Role::RemoveSeat(const std::string& id) { NotBuilt(); }
-
-int Role::SeatOf(const std::string& id) {
-  NotBuilt();
-  return -1;
+void Role::SetSeat(const std::string& id, int seat) {
+  SeatMap& map = Seats();
+  for (int i = 0; seat == -1 && i < TeamMax; ++i)
+    if (auto* sitting = map.Find(i); !sitting || *sitting == id) seat = i;
+  RemoveSeat(id);
+  map.Set(seat, id);
+  SetChanged(true);
 }
+
+void Role::RemoveSeat(const std::string& id) {
+  for (auto& [seat, role] : seats)
+    if (role == id) return seats.Remove(int{seat});
+}
+
+int Role::SeatOf(const std::string& id) { return seats.Empty() && id == this->id ? 0 : seats.SeatOf(id); }
+
+// What the team adds to a year.
 
 int64_t Role::TeamPower() {
-  NotBuilt();
-  return {};
+  int64_t sum = 0;
+  for (auto& id : team)
+    if (auto member = RoleSystem::active->GetRole(id)) sum += member->Power();
+  return sum;
 }
 
 int64_t Role::TeamMindBase() {
-  NotBuilt();
-  return {};
+  int64_t sum = 0;
+  for (auto& id : team) {
+    auto member = RoleSystem::active->GetRole(id);
+    const int feel = member && RelationSystem::active ? RelationSystem::active->GetFeel(id, tid) : 0;
+    if (feel) sum += TruncateLong(FeelRate(static_cast<float>(feel)) * static_cast<double>(member->Power()));
+  }
+  return sum;
 }
 
 int64_t Role::TeamMind() {
-  NotBuilt();
-  return {};
+  if (roundTeamMind == -1) StoreTeamMind(TeamMindBase() * (100 + Common::Rand(101, -50)) / 100);
+  return std::max<int64_t>(0, roundTeamMind + Mind());
 }
 
-void Role::SpendTeamMind(int64_t left) { NotBuilt(); }
-
-void Role::SetTeamMindValue(int64_t value) { NotBuilt(); }
-
-std::string Role::ClassId() {
-  NotBuilt();
-  return {};
+// Its own mind pays first.
+void Role::SpendTeamMind(int64_t left) {
+  int64_t taken = TeamMind() - left;
+  if (const int64_t own = taken < 0 ? taken : std::min(taken, Mind())) {
+    MoveMind(-own);
+    taken -= own;
+  }
+  if (taken > 0) StoreTeamMind(roundTeamMind - taken);
 }
 
-void Role::SetClassId(const std::string& placeId) { NotBuilt(); }
+void Role::StoreTeamMind(int64_t value) { SetTeamMindValue(value == -1 ? -2 : value); }  // -1 would roll it anew
+
+void Role::SetTeamMindValue(int64_t value) {
+  if (value == roundTeamMind) return;
+  roundTeamMind = value;
+  needSave = true;
+  Common::Emit("role_set_appoint_team", {nullptr, this});
+}
+
+// Its sect.
+
+std::string Role::ClassId() { return classId ? *classId : ClassOfRow(ConfigRow()); }
+
+void Role::SetClassId(const std::string& placeId) {
+  if (classId == placeId) return;
+  classId = placeId;
+  SetChanged(true);
+}
 
 Found<Place> Role::ClassPlace() {
-  NotBuilt();
-  return {};
+  const std::string place = ClassId();
+  return place.empty() || !PlaceSystem::active ? nullptr : PlaceSystem::active->GetPlace(place);
 }
 
 std::string Role::ClassName() {
-  NotBuilt();
-  return {};
+  const std::string place = ClassId();
+  return place.empty() ? C::Text(3209) : Place::GetPlaceName(place);
 }
 
 std::string Role::ClassPostText() {
-  NotBuilt();
-  return {};
+  const std::string id = ClassId();
+  auto place = id.empty() || !PlaceSystem::active ? nullptr : PlaceSystem::active->GetPlaceCreated(id);
+  auto member = place ? place->GetMember(tid) : nullptr;
+  if (!member) return C::Text(3849);
+  return place->DisplayName() + (Common::CurrentLanguage() == Language::English ? " " : "") + member->PosText();
 }
 
 bool Role::IsPlayerClassmateOf(const std::string& id) {
-  NotBuilt();
-  return {};
+  auto game = GameUtil::CurGame();
+  if (!game || !game->player) return false;
+  auto role = RoleSystem::active ? RoleSystem::active->GetRoleCreated(id) : nullptr;
+  const std::string place = role ? role->ClassId() : ClassOfRow(RoleConfig(id));
+  return !place.empty() && place == game->player->ClassId();
 }
 
 bool Role::IsClassLeader() {
-  NotBuilt();
-  return {};
+  auto member = Membership();
+  return member && member->IsLeader();
 }
 
 int Role::CanManage(Role* other) {
-  NotBuilt();
-  return -1;
+  auto place = ClassPlace();
+  if (!place) return -1;
+  if (other == this) return 1;
+  return place->HasMember(other->tid) && IsClassLeader() ? 1 : -1;
 }
 
-void Role::ApplyToClass(const std::string& placeId) { NotBuilt(); }
+void Role::ApplyToClass(const std::string& placeId) {
+  if (!ClassId().empty()) return UITip::ShowTip(3210);
+  Ref<Place> place = PlaceSystem::active->GetPlace(placeId);
+  if (!place) return;
+  auto no = [&](int text) { EventLog::Bad(C::Text(text), place->DisplayName()); };
+  auto relations = RelationSystem::active;
+  const std::string people = place->PlaceRoleId();
+  const int toward = relations->GetSpecialRelation(tid, people);
+  if (toward & RoleFeel::Hatred) return no(3813);
+  const float liked = FeelRate(static_cast<float>(relations->GetFeel(people, tid)));
+  if (Common::Chance(liked + (toward & RoleFeel::Friend ? 0.5f : 0), 1)) {
+    JoinClass(place.Get(), placeId);
+    return;
+  }
+
+  auto those = [&](int kind) {
+    auto book = relations->GetRelation(tid);
+    return book ? book->GetRoleIds(kind) : Ids();
+  };
+  if (place->EnterSex() != -1 && place->EnterSex() != Sex()) return no(3214);
+  if (place->EnterLover() != -1 && place->EnterLover() < static_cast<int>(those(RoleFeel::Lover).size()))
+    return no(3215);
+  const bool fits =
+      std::abs(int64_t{good}) < IntOf(158) || place->goodType != (good < 0 ? GoodType::Good : GoodType::Bad);
+  if (!fits) return no(3811);
+
+  const Ids friends = those(RoleFeel::Friend);
+  const auto inside = std::count_if(friends.begin(), friends.end(), [&](auto& id) {
+    auto role = RoleSystem::active->GetRole(id);
+    return role && role->ClassId() == placeId;
+  });
+  if ((place->EnterFriends() > 0 && inside >= place->EnterFriends()) ||
+      (place->EnterPower() > 0 && Power() >= place->EnterPower())) {
+    JoinClass(place.Get(), placeId);
+    return;
+  }
+  const int price = place->EnterMoney();
+  if (price < 1 || Money() < price) return no(3216);
+  auto pay = [this, place, placeId, price] {
+    if (Money() < price || !ClassId().empty()) return;
+    SpendMoney(price);
+    JoinClass(place.Get(), placeId);
+  };
+  auto leave = [place] { EventLog::Bad(C::Text(3216), place->DisplayName()); };
+  UIDialog::ShowDialog2(C::Format(4019, {price}), "", "", {this, leave}, "", {this, pay});
+}
 
 Found<PlaceMember> Role::JoinClass(Place* place, const std::string& placeId) {
-  NotBuilt();
-  return {};
+  Ref<PlaceMember> member;
+  OnOnePage("joining a sect", [&] {
+    EventLog::Good(C::Text(3217), place->DisplayName());
+    SetClassId(placeId);
+    member = place->AddMember(tid, MemberType::Worker);
+    if (member) member->SetPay(member->PosWorth());
+    Common::Emit("player_class", {placeId, true});
+    for (auto& row : RoleSystem::GetPlaceRoles(placeId, false)) AddFeeling(row->Text("id"), tid, IntOf(22));
+  });
+  return member.Get();
 }
 
-void Role::LeaveClass(const std::string& placeId, int logTextId) { NotBuilt(); }
+void Role::LeaveClass(const std::string& place, int logTextId) {
+  const std::string placeId = place;
+  if (placeId.empty()) return;
+  if (classId != placeId) return UITip::ShowTip(3211);
+  const std::string name = Place::GetPlaceName(placeId);
+  if (PlaceSystem::IsPlaceNew(placeId)) return EventLog::Bad(C::Text(3794), name);
+
+  OnOnePage("leaving a sect", [&] {
+    if (logTextId > 0) EventLog::Bad(C::Text(logTextId), name);
+    if (IsPlayer) {
+      const int fine =
+          GameUtil::CapToInt(TruncateLong(StarPower() * static_cast<double>(Value(C::Global(200)).ToFloat())), false);
+      SpendMoney(fine);
+      EventLog::Bad(C::Format(4180, {fine}), name);
+    }
+    SetClassId("");
+    Ref<Place> left = PlaceSystem::active->GetPlace(placeId);
+    if (left) left->RemoveMember(tid);
+    Common::Emit("player_class", {placeId, false});
+    const int anger = ClampToInt(-3 * int64_t{IntOf(22)});
+    for (auto& row : RoleSystem::GetPlaceRoles(placeId, false)) AddFeeling(row->Text("id"), tid, anger);
+    if (left) AddFeeling(left->PlaceRoleId(), tid, anger);
+  });
+}

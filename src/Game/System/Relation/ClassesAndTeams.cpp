@@ -13,7 +13,7 @@ bool RelationSystem::InviteToClass(const std::string& placeId, const std::string
 
 void RelationSystem::RemoveFromClass(const std::string& placeId, const std::string& roleId, bool force) { NotBuilt(); }
 
-void RelationSystem::PromoteClass(const std::string& roleId) { NotBuilt(); }
+void RelationSystem::PromoteClass(const std::string& roleId) { promoteClassMark.push_back(roleId); }
 
 void RelationSystem::AddTeamMember(const std::string& ownerId, const std::string& roleId) { NotBuilt(); }
 

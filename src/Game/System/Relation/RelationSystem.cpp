@@ -1,131 +1,278 @@
 #include "Game/System/Relation/RelationSystem.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Engine/Core/Numbers.h"
+#include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/ThingFactory.h"
+#include "Game/System/Event/EventLog.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Relation/RoleRelation.h"
+#include "Game/System/Role/RoleSystem.h"
 
 MEMBERS(RelationSystem, GameSystem)
 
+namespace {
+int IntOf(int global) { return Value(C::Global(global)).ToInt(); }
+float FloatOf(int global) { return Value(C::Global(global)).ToFloat(); }
+bool Has(const Ids& ids, const std::string& id) { return std::find(ids.begin(), ids.end(), id) != ids.end(); }
+
+bool IsInCountry(const std::string& id) {
+  return RoleSystem::active ? RoleSystem::active->HasRoleData(id) : C::FindRow("role", id) != nullptr;
+}
+
+std::string PowerChange(::Role* role, int64_t before) { return StringUtil::SignedText(role->Power() - before); }
+}  // namespace
+
+// The books.
+
 Found<RoleRelation> RelationSystem::GetRelation(const std::string& roleId, bool create) {
-  NotBuilt();
-  return {};
+  if (auto* book = books.Find(roleId)) return book->Get();
+  if (!create || !IsInCountry(roleId)) return nullptr;
+  auto book = Make<RoleRelation>();
+  book->roleId = roleId;
+  books[roleId] = book;
+  return book.Get();
 }
 
 int RelationSystem::GetFeel(const std::string& a, const std::string& b, bool scaled) {
-  NotBuilt();
-  return {};
+  auto book = GetRelation(a);
+  auto record = book ? book->GetFeel(b, false) : nullptr;
+  const int feel = record ? record->Feel() : 0;
+  if (!scaled || feel == 0) return feel;
+  const int kinds = GetSpecialRelation(b, a);
+  if (!RelationText::HasCloseRelation(kinds)) return feel;
+  return ClampToInt(TruncateLong(FloatOf(68 + RelationText::IndexOfKind(kinds)) * static_cast<double>(feel)));
 }
 
 int RelationSystem::GetSpecialRelation(const std::string& a, const std::string& b) {
-  NotBuilt();
-  return {};
+  auto book = GetRelation(a);
+  auto record = book ? book->GetFeel(b, false) : nullptr;
+  return record ? record->relation : 0;
 }
 
 bool RelationSystem::IsFriend(const std::string& a, const std::string& b) {
-  NotBuilt();
-  return {};
+  return GetSpecialRelation(a, b) & RoleFeel::Friend;
 }
 
 bool RelationSystem::IsParent(const std::string& a, const std::string& b) {
-  NotBuilt();
-  return {};
+  return GetSpecialRelation(a, b) & RoleFeel::RelativeParent;
 }
 
 bool RelationSystem::IsFriendOf(const std::string& a, const std::string& b) {
-  NotBuilt();
-  return {};
+  const std::string& other = b.empty() ? GameUtil::PlayerId : b;
+  if (a == other) return true;
+  auto role = RoleSystem::active ? RoleSystem::active->GetRoleCreated(a) : nullptr;
+  return role && role == RoleSystem::active->GetRoleCreated(other);
 }
 
 std::vector<Ref<RoleFeel>> RelationSystem::GetFeels(const std::string& toward) {
-  NotBuilt();
-  return {};
+  std::vector<Ref<RoleFeel>> records;
+  for (auto [id, book] : books.Each())
+    if (auto record = book->GetFeel(toward, false)) records.push_back(record);
+  return records;
 }
 
 std::string RelationSystem::Dump() {
-  NotBuilt();
-  return {};
+  std::string text;
+  auto name = [](const std::string& id) { return ConfigRowUtil::GetName(::Role::RoleConfig(id)); };
+  for (auto [owner, book] : books.Each()) {
+    text += name(owner.Str()) + "\n";
+    for (auto [id, record] : book->feels.Each())
+      text += Format("--{2} <color=green>{0}</color>=<color=red>{1}</color>\n", {name(id.Str()), record->Feel(), id});
+  }
+  return text;
+}
+
+bool RelationSystem::MayLove(const std::string& a, const std::string& b) {
+  return a != b && ::Role::IsAdultId(a) && ::Role::IsAdultId(b);
 }
 
 bool RelationSystem::IsChildInherit(const std::string& a, const std::string& b) {
-  NotBuilt();
-  return {};
+  return GetSpecialRelation(a, b) & RoleFeel::RelativeChildInherit;
 }
 
-void RelationSystem::SetChildInherit(const std::string& a, const std::string& b, bool on) { NotBuilt(); }
-
-void RelationSystem::AddRelationBuffer(const std::string& roleId, const std::string& other, int kind) { NotBuilt(); }
-
-void RelationSystem::RemoveRelationBuffer(const std::string& roleId, const std::string& other, int kind) { NotBuilt(); }
-
-bool RelationSystem::TeamMark(const std::string& id) {
-  NotBuilt();
-  return {};
+void RelationSystem::SetChildInherit(const std::string& a, const std::string& b, bool on) {
+  auto book = GetRelation(a, on);
+  if (on && book)
+    for (auto& id : book->GetRoleIds(RoleFeel::RelativeChildInherit)) SetChildInherit(a, id, false);
+  auto record = book ? book->GetFeel(b, on) : nullptr;
+  if (!record) return;
+  const int others = record->relation & ~RoleFeel::RelativeChildInherit;
+  record->SetRelationFlags(on ? others | RoleFeel::RelativeChildInherit : others);
 }
 
-bool RelationSystem::ClassMark(const std::string& id) {
-  NotBuilt();
-  return {};
+// The strength that bonds give.
+
+void RelationSystem::AddRelationBuffer(const std::string& roleId, const std::string& other, int kind) {
+  const std::string id = RelationText::BufferThingId(kind);
+  if (id.empty() || (kind == RoleFeel::Lover && !MayLove(roleId, other))) return;
+  Ref<::Role> role = RoleSystem::active->GetRole(roleId);
+  if (!role) return;
+  ThingFactory::SetNextParams({other, std::to_string(kind)});
+  auto state = ThingFactory::Create(id);
+  const int before = role->Power();
+  if (!role->AddThing(state, 1, true)) return;
+  EventLog::Good(C::Format(3013, {state->DisplayName(), PowerChange(role.Get(), before)}), C::Text(2083));
 }
 
-bool RelationSystem::PlayMark(const std::string& id) {
-  NotBuilt();
-  return {};
+void RelationSystem::RemoveRelationBuffer(const std::string& roleId, const std::string& other, int kind) {
+  const std::string id = RelationText::BufferThingId(kind);
+  Ref<::Role> role = id.empty() ? nullptr : RoleSystem::active->GetRoleCreated(roleId);
+  if (!role) return;
+  for (auto& state : role->GetThingsByTid(id)) {
+    if (state->param1 != other || Value(state->param2).ToInt() != kind) continue;
+    const int before = role->Power();
+    role->RemoveThing(state->id);
+    EventLog::Bad(C::Format(3014, {state->DisplayName(), PowerChange(role.Get(), before)}), C::Text(2083));
+    return;
+  }
 }
 
-bool RelationSystem::AttackMark(const std::string& id) {
-  NotBuilt();
-  return {};
+// What was done this year.
+
+bool RelationSystem::TeamMark(const std::string& id) { return Has(teamMark, id); }
+bool RelationSystem::ClassMark(const std::string& id) { return Has(classMark, id); }
+bool RelationSystem::PlayMark(const std::string& id) { return Has(playMark, id); }
+bool RelationSystem::AttackMark(const std::string& id) { return Has(attackMark, id); }
+bool RelationSystem::MakeLoveMark(const std::string& id) { return Has(makeLoveMark, id); }
+bool RelationSystem::InviteClassMark(const std::string& id) { return Has(inviteClassMark, id); }
+bool RelationSystem::PromoteClassMark(const std::string& id) { return Has(promoteClassMark, id); }
+bool RelationSystem::MgrMark(const std::string& id) { return Has(mgrMark, id); }
+
+void RelationSystem::SetMgrMark(const std::string& id, bool on) {
+  if (on == MgrMark(id)) return;
+  if (on)
+    mgrMark.push_back(id);
+  else
+    std::erase(mgrMark, id);
 }
 
-bool RelationSystem::MakeLoveMark(const std::string& id) {
-  NotBuilt();
-  return {};
+void RelationSystem::ForgetYear() {
+  talkCount.Clear();
+  giftFeel.Clear();
+  for (auto& mark : YearMarks()) (this->*mark.ids).clear();
+  BuildCenterSelectRole = false;
+  ContriMark = 0;
 }
 
-bool RelationSystem::InviteClassMark(const std::string& id) {
-  NotBuilt();
-  return {};
+const std::vector<RelationSystem::MarkList>& RelationSystem::YearMarks() {
+  static const auto& marks = *new std::vector<MarkList>{
+      {"createRelation", &RelationSystem::createRelationMark},
+      {"team", &RelationSystem::teamMark},
+      {"class", &RelationSystem::classMark},
+      {"play", &RelationSystem::playMark},
+      {"attack", &RelationSystem::attackMark},
+      {"makeLove", &RelationSystem::makeLoveMark},
+      {"inviteClassMark", &RelationSystem::inviteClassMark},
+      {"promoteClassMark", &RelationSystem::promoteClassMark},
+  };
+  return marks;
 }
 
-bool RelationSystem::PromoteClassMark(const std::string& id) {
-  NotBuilt();
-  return {};
-}
-
-bool RelationSystem::MgrMark(const std::string& id) {
-  NotBuilt();
-  return {};
-}
-
-void RelationSystem::SetMgrMark(const std::string& id, bool on) { NotBuilt(); }
+// The life of the system.
 
 void RelationSystem::_Init() {
   GameSystem::_Init();
   Name = "relation";
   active = this;
+  teamFeeRate = FloatOf(16);
+  masterFeeRate = FloatOf(17);
+  loverFeeRate = FloatOf(18);
+  relativeFeeRate = FloatOf(19);
+  RoleFeel::FriendFeel = IntOf(23);
+  RoleFeel::HatredFeel = IntOf(24);
+  talkLimit = IntOf(25);
+  giveRoundMax = IntOf(26);
 }
 
 void RelationSystem::_UpdateRound() {
-  NotBuilt();
   GameSystem::_UpdateRound();
+  UpdateTeamLoyalty();  // spares those who came this year
+  ForgetYear();
+  UpdateHostility();
+  PayUpkeep();
 }
 
 void RelationSystem::_Stop() {
-  NotBuilt();
   GameSystem::_Stop();
-}
-
-std::string RelationSystem::Serialize(Ref<JsonObject> json) {
-  NotBuilt();
-  return GameSystem::Serialize(json);
-}
-
-void RelationSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
-  NotBuilt();
-  GameSystem::Deserialize(text, json);
+  books.Clear();
+  mgrMark.clear();
 }
 
 void RelationSystem::OnAwake() {
-  NotBuilt();
   GameSystem::OnAwake();
+  handle("role_battle", {this, &RelationSystem::OnRoleBattle});
+  handle("role_remove", {this, &RelationSystem::OnRoleRemove});
 }
 
-void RelationSystem::OnRoleRemove(Args& args) { NotBuilt(); }
+void RelationSystem::OnRoleRemove(Args& args) {
+  auto row = args.size() > 1 ? args[1].To<JsonObject>() : nullptr;
+  if (!row) return;
+  const std::string gone = row->Text("id");
+  books.Remove(gone);
+  for (auto [owner, book] : books.Each()) {
+    Ref<RoleFeel> record = book->GetFeel(gone, false);
+    if (!record) continue;
+    for (int kind : RoleFeel::SpecialKinds)
+      if (record->relation & kind) RemoveRelationBuffer(owner.Str(), gone, kind);
+    book->feels.Remove(gone);
+  }
+}
+
+std::string RelationSystem::Serialize(Ref<JsonObject> json) {
+  auto target = json ? json : Make<JsonObject>();
+  GameSystem::Serialize(target);
+  auto map = [&](const ::Name& key, const auto& members, auto write) {
+    auto object = Make<JsonObject>();
+    for (auto [id, member] : members.Each()) object->Set(id, write(member));
+    target->Set(key, object);
+  };
+  auto list = [&](const ::Name& key, const Ids& ids) {
+    target->Set(key, Make<JsonArray>(std::vector<Value>(ids.begin(), ids.end())));
+  };
+  map("relations", books, [](const Ref<RoleRelation>& book) {
+    auto record = Make<JsonObject>();
+    book->Serialize(record);
+    return Value(record);
+  });
+  map("talk", talkCount, [](int count) { return Value(count); });
+  map("feel", giftFeel, [](int feel) { return Value(feel); });
+  for (auto& mark : YearMarks()) list(mark.key, this->*mark.ids);
+  if (!mgrMark.empty()) list("mgr", mgrMark);
+  if (BuildCenterSelectRole) target->Set("bcs", 1);
+  if (ContriMark) target->Set("contri", ContriMark);
+  return json ? "" : Json::Write(target);
+}
+
+void RelationSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
+  auto source = json ? json : Json::ParseObject(text);
+  auto needed = [&]<class T>(const ::Name& key, Ref<T>) {
+    auto part = source ? source->Get(key).To<T>() : nullptr;
+    if (!part) throw std::runtime_error("the record of relations has no \"" + std::string(key.text) + "\"");
+    return part;
+  };
+  auto map = [&](const ::Name& key) { return needed(key, Ref<JsonObject>()); };
+  auto read = [&](Ids& ids, const JsonArray& array) {
+    for (auto& id : array) ids.push_back(id.ToStr());
+  };
+
+  ForgetYear();  // perhaps that of another life
+  for (auto [id, value] : map("relations")->Each()) {
+    auto book = Make<RoleRelation>();
+    book->roleId = id.Str();
+    book->Deserialize("", value.To<JsonObject>());
+    books[id] = book;
+  }
+  for (auto [id, count] : map("talk")->Each()) talkCount[id] = count.ToInt();
+  for (auto [id, feel] : map("feel")->Each()) giftFeel[id] = feel.ToInt();
+  for (auto& mark : YearMarks()) read(this->*mark.ids, *needed(mark.key, Ref<JsonArray>()));
+  mgrMark.clear();
+  if (auto locked = source->Array("mgr")) read(mgrMark, *locked);
+  BuildCenterSelectRole = source->Int("bcs") == 1;
+  ContriMark = source->Int("contri");
+  GameSystem::Deserialize("", source);
+}

@@ -28,6 +28,9 @@ class RelationSystem : public GameSystem {
   std::vector<Ref<RoleFeel>> GetFeels(const std::string& toward);
   std::string Dump();
 
+  // Love is between two people who are both grown up. Every way to a lover, to marriage or to a child asks here.
+  static bool MayLove(const std::string& a, const std::string& b);
+
   // The one child that inherits.
   bool IsChildInherit(const std::string& a, const std::string& b);
   void SetChildInherit(const std::string& a, const std::string& b, bool on);
@@ -77,6 +80,12 @@ class RelationSystem : public GameSystem {
   void Deserialize(const std::string& text, Ref<JsonObject> json) override;
 
  protected:
+  struct MarkList {
+    ::Name key;  // in the record
+    Ids RelationSystem::*ids;
+  };
+  static const std::vector<MarkList>& YearMarks();
+  void ForgetYear();
   void OnAwake() override;
   void OnRoleRemove(Args& args);
   void UpdateTeamLoyalty();

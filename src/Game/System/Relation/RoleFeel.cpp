@@ -1,42 +1,157 @@
 #include "Game/System/Relation/RoleFeel.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Numbers.h"
+#include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Event/EventLog.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleRelation.h"
+#include "GameFramework/Small/GameSmall.h"
 
-void RoleFeel::SetFeel(int value) { NotBuilt(); }
+namespace {
+constexpr int kTitle = 3137;
 
-void RoleFeel::SetRelationFlags(int flags) { NotBuilt(); }
+int Side(int value, int threshold) { return (value > threshold) - (value < threshold); }
 
-void RoleFeel::AddRelationFlag(int kinds, int value, int textId) { NotBuilt(); }
+// What a bond changes belongs together, and what fails in it leaves the bond itself as it is.
+template <class F>
+void OnOnePage(F run) {
+  EventLog::Begin();
+  try {
+    run();
+  } catch (const std::exception& e) {
+    Log::Info("a change of relations: {0}", {e.what()});
+  }
+  EventLog::End();
+}
+}  // namespace
 
-void RoleFeel::RemoveRelationFlag(int kinds, int value, int textId) { NotBuilt(); }
-
-void RoleFeel::SetMirrorFriend(bool on) { NotBuilt(); }
-
-void RoleFeel::SetMirrorHatred(bool on) { NotBuilt(); }
-
-std::string RelationText::GetText(int flags) {
-  NotBuilt();
-  return {};
+// What the other feels toward the owner; none when the other is no longer in the country.
+Ref<RoleFeel> RoleFeel::Mirror() {
+  auto relations = RelationSystem::active.Get();
+  auto book = relations ? relations->GetRelation(role, true) : nullptr;
+  return book ? book->GetFeel(parent->roleId, true) : nullptr;
 }
 
-std::string RelationText::GetSubText(int flags, int kind) {
-  NotBuilt();
-  return {};
+void RoleFeel::SetRelationFlags(int flags) {
+  if (flags & ~relation & Lover && !RelationSystem::MayLove(parent->roleId, role)) flags &= ~Lover;
+  if (flags == relation) return;
+  relation = flags;
+  Common::Emit("role_feel_relation", {this});
+  if (parent->roleId == GameUtil::PlayerId) Common::Emit("player_relation", {this});
 }
 
-int RelationText::IndexOfKind(int flags) {
-  NotBuilt();
-  return -1;
+void RoleFeel::AddRelationFlag(int kinds, int value, int textId) {
+  if (kinds & relation) return;
+  const int before = relation;
+  SetRelationFlags(relation | kinds);
+  kinds = relation & ~before;
+  if (!kinds) return;
+  const std::string owner = parent->roleId;
+  OnOnePage([&] {
+    const std::string line =
+        C::Format(textId ? textId : 3007, {Role::GetRoleName(role), Role::GetRoleName(owner),
+                                           RelationText::GetText(kinds), StringUtil::SignedText(value)});
+    (RelationText::HasCloseRelation(kinds) ? EventLog::Good : EventLog::Bad)(line, C::Text(kTitle), "", nullptr, "",
+                                                                             nullptr);
+    RelationSystem::AddRelationBuffer(owner, role, kinds);
+    if (auto back = Mirror()) back->SetFeel(Common::SaturatingAdd(back->FeelValue(), value));
+    if (kinds == Friend && owner == GameUtil::PlayerId) GameUtil::LogWarn(C::Text(4507));
+  });
 }
 
-std::string RelationText::BufferThingId(int flags) {
-  NotBuilt();
-  return {};
+void RoleFeel::RemoveRelationFlag(int kinds, int value, int textId) {
+  if (!(kinds & relation)) return;
+  SetRelationFlags(relation & ~kinds);
+  const std::string owner = parent->roleId;
+  OnOnePage([&] {
+    const std::string line =
+        C::Format(textId ? textId : 3151, {Role::GetRoleName(role), Role::GetRoleName(owner),
+                                           RelationText::GetText(kinds), StringUtil::SignedText(-int64_t{value})});
+    (RelationText::HasCloseRelation(kinds) ? EventLog::Bad : EventLog::Good)(line, C::Text(kTitle), "", nullptr, "",
+                                                                             nullptr);
+    RelationSystem::RemoveRelationBuffer(owner, role, kinds);
+    if (auto back = Mirror()) back->SetFeel(Common::SaturatingSub(back->FeelValue(), value));
+  });
 }
 
-std::vector<int> RelationText::SplitKinds(int flags) {
-  NotBuilt();
-  return {};
+void RoleFeel::SetFeel(int value) {
+  value = std::min(value, Role::FeelCap());
+  if (value == feel) return;
+  const int old = std::exchange(feel, value);
+  // Whoever is liked enough becomes a friend, whoever is loathed enough an enemy.
+  if (Side(old, FriendFeel) != Side(value, FriendFeel)) SetMirror(Friend, value >= FriendFeel);
+  if (Side(old, HatredFeel) != Side(value, HatredFeel)) SetMirror(Hatred, value <= HatredFeel);
+  if (role != GameUtil::PlayerId) return;
+  Common::Emit("player_feel", {this});
+  auto game = GameUtil::CurGame();
+  if (game && game->player && game->player->InTeam(parent->roleId)) game->player->SetPowerDirty(true);
 }
 
-void RelationText::DiffKinds(int now, int before, std::vector<int>& added, std::vector<int>& removed) { NotBuilt(); }
+void RoleFeel::SetMirror(RelationKind kind, bool on) {
+  auto back = Mirror();
+  if (!back) return;
+  if (on)
+    back->AddRelationFlag(kind, 0);
+  else
+    back->RemoveRelationFlag(kind, 0);
+}
+
+namespace RelationText {
+namespace {
+struct KindText {
+  int kind, text;
+};
+constexpr KindText kKinds[]{
+    {RoleFeel::Hatred, 3003},   {RoleFeel::Master, 3004}, {RoleFeel::Lover, 3005},
+    {RoleFeel::Relative, 3006}, {RoleFeel::Friend, 3144},
+};
+constexpr KindText kMasters[]{{RoleFeel::MasterTeacher, 3799}, {RoleFeel::MasterStudent, 3800}};
+constexpr KindText kRelatives[]{{RoleFeel::RelativeParent, 3801},
+                                {RoleFeel::RelativeBro, 3802},
+                                {RoleFeel::RelativeChild, 3803},
+                                {RoleFeel::RelativeChildInherit, 3805}};
+
+std::string TextsOf(int flags, std::span<const KindText> kinds) {
+  std::vector<std::string> texts;
+  for (auto& [kind, text] : kinds)
+    if (flags & kind) texts.push_back(C::Text(text));
+  return Join(",", texts);
+}
+}  // namespace
+
+std::string GetText(int flags) { return flags & 31 ? TextsOf(flags, kKinds) : C::Text(3011); }
+
+std::string GetSubText(int flags, int kind) {
+  if (kind == RoleFeel::Relative) return TextsOf(flags, kRelatives);
+  if (kind == RoleFeel::Master) return TextsOf(flags, kMasters);
+  return "";
+}
+
+int IndexOfKind(int flags) {
+  auto& kinds = RoleFeel::SpecialKinds;
+  auto at = std::find(kinds.begin(), kinds.end(), flags);
+  return at == kinds.end() ? -1 : static_cast<int>(at - kinds.begin());
+}
+
+std::string BufferThingId(int flags) {
+  const int index = IndexOfKind(flags);
+  return index < 0 ? "" : std::to_string(6101 + index);
+}
+
+std::vector<int> SplitKinds(int flags) {
+  std::vector<int> kinds;
+  for (int kind = RoleFeel::Min; kind <= RoleFeel::Max; kind *= 2)
+    if (flags & kind) kinds.push_back(kind);
+  return kinds;
+}
+
+void DiffKinds(int now, int before, std::vector<int>& added, std::vector<int>& removed) {
+  added = SplitKinds(now & ~before);
+  removed = SplitKinds(before & ~now);
+}
+}  // namespace RelationText

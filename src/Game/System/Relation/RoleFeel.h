@@ -50,14 +50,14 @@ class RoleFeel : public Object {
   int FeelValue() { return feel; }
   void SetFeelValue(int value) { feel = value; }  // the number alone
 
-  void SetRelationFlags(int flags);
+  void SetRelationFlags(int flags);  // leaves out love where it may not be
   // With a line in the chronicle, the strength that a bond gives, and a change of the other's feeling.
   void AddRelationFlag(int kinds, int value, int textId = 0);
   void RemoveRelationFlag(int kinds, int value, int textId = 0);
 
  private:
-  void SetMirrorFriend(bool on);
-  void SetMirrorHatred(bool on);
+  Ref<RoleFeel> Mirror();
+  void SetMirror(RelationKind kind, bool on);
 
   int feel = 0;
 };

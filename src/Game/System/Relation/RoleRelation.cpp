@@ -1,25 +1,51 @@
 #include "Game/System/Relation/RoleRelation.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Relation/RoleFeel.h"
 
 Found<RoleFeel> RoleRelation::GetFeel(const std::string& otherId, bool create) {
-  NotBuilt();
-  return {};
+  if (auto* known = feels.Find(otherId)) return known->Get();
+  if (!create) return nullptr;
+  auto feel = Make<RoleFeel>();
+  feel->parent = this;
+  feel->role = otherId;
+  feels[otherId] = feel;
+  return feel.Get();
 }
 
 Ids RoleRelation::GetRoleIds(int relation, int feelMin, int feelMax) {
-  NotBuilt();
-  return {};
+  Ids ids;
+  for (auto [id, feel] : feels.Each()) {
+    if (!(feel->relation & relation) || feel->Feel() < feelMin || feel->Feel() > feelMax) continue;
+    if (std::string other = id.Str(); Role::KindOfId(other) != RoleKind::Class) ids.push_back(other);
+  }
+  return ids;
 }
 
 bool RoleRelation::HasAnyRelation() {
-  NotBuilt();
-  return {};
+  for (auto [id, feel] : feels.Each())
+    if (feel->relation) return true;
+  return false;
 }
 
 std::string RoleRelation::Serialize(Ref<JsonObject> json) {
-  NotBuilt();
-  return {};
+  auto target = json ? json : Make<JsonObject>();
+  auto records = Make<JsonObject>();
+  records->Reserve(feels.Size());
+  for (auto [id, feel] : feels.Each())
+    records->Set(id, Make<JsonObject>({{"rel", feel->relation}, {"feel", feel->FeelValue()}}));
+  target->Set("feels", records);
+  return json ? "" : Json::Write(target);
 }
 
-void RoleRelation::Deserialize(const std::string& text, Ref<JsonObject> json) { NotBuilt(); }
+void RoleRelation::Deserialize(const std::string& text, Ref<JsonObject> json) {
+  auto source = json ? json : Json::ParseObject(text);
+  auto records = source ? source->Object("feels") : nullptr;
+  if (!records) throw std::runtime_error("the record of what " + roleId + " feels is damaged");
+  for (auto [id, value] : records->Each()) {
+    feels.Remove(id);
+    auto feel = GetFeel(id.Str(), true);
+    feel->relation = value["rel"].ToInt();
+    feel->SetFeelValue(value["feel"].ToInt());
+  }
+}
