@@ -7,6 +7,7 @@
 #include "Game/Entity/RoleState.h"
 #include "Game/Entity/ThingFactory.h"
 #include "Game/System/Battle/BattleSystem.h"
+#include "GameFramework/Common/GameBase.h"
 #include "tests/Game/Tables.h"
 
 namespace {
@@ -171,6 +172,38 @@ TEST_F(RoleTest, SettersKeepTheirBoundsAndTellOthers) {
     EXPECT_EQ(Heard(), c.events) << c.what;
     EXPECT_EQ(role->GetPropValue(std::string(c.reads)), c.value) << c.what;
   }
+}
+
+TEST_F(RoleTest, OnlyThePlayersLifeEnds) {
+  struct Life : GameBase {
+    void OnGameOver(const std::string& reason) override { ends += reason + " "; }
+    std::string ends;
+  };
+  auto life = Make<Life>();
+  life->Started = true;
+  GameBase::active = life;
+  struct Case {
+    const char* what;
+    bool player, battle;
+    void (*change)(Role&);
+    const char* end;
+  };
+  for (auto& c : std::initializer_list<Case>{
+           {"no health", true, false, [](Role& r) { r.SetHp(0); }, "hp "},
+           {"in a battle", true, true, [](Role& r) { r.SetHp(0); }, ""},
+           {"somebody else", false, false, [](Role& r) { r.SetHp(0), r.SetAge(99), r.SetLife(3); }, ""},
+           {"old", true, false, [](Role& r) { r.SetAge(69), r.SetAge(70); }, "age "},
+           {"a short life", true, false, [](Role& r) { r.SetLife(31), r.SetLife(30); }, "age "},
+       }) {
+    role = New();
+    role->Init();
+    role->IsPlayer = c.player;
+    Battle::Rage(c.battle);
+    c.change(*role);
+    Battle::Rage(false);
+    EXPECT_EQ(std::exchange(life->ends, ""), c.end) << c.what;
+  }
+  GameBase::active = nullptr;
 }
 
 TEST_F(RoleTest, InABattleStatesMayHoldOnToSpirit) {

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
+#include "Framework/System/SDK/SDKSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/CalcBase.h"
 #include "Game/Common/GameUtil.h"
@@ -381,6 +382,7 @@ void Role::SetStar(int value) {
   star = value;
   SetPowerDirty(true);
   Common::Emit("role_set_star", {this, star});
+  SDKSystem::Stat(StatKind::Event, {"star" + std::to_string(star)});
 }
 
 int Role::LvLimit() { return Value(C::Global(96)).ToInt(); }
