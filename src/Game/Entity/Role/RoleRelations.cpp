@@ -1,4 +1,3 @@
-#include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
@@ -16,9 +15,9 @@
 #include "Game/Entity/ThingGetEntry.h"
 #include "Game/Entity/ThingRequirement.h"
 #include "Game/System/Achieve/AchieveSystem.h"
-#include "Game/System/Event/EventLog.h"
 #include "Game/System/FiveElements/FiveElementsConfig.h"
 #include "Game/System/Inherit/InheritSystem.h"
+#include "Game/System/Relation/OnePage.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
@@ -75,20 +74,8 @@ bool InSameClass(Role* a, Role* b) {
   return !place.empty() && place == b->ClassId();
 }
 
-// What belongs to one occasion is told on one page, and a failure in it ends there.
-template <class F>
-void OnOnePage(const char* what, F run) {
-  EventLog::Begin();
-  try {
-    run();
-  } catch (const std::exception& e) {
-    Log::Info("{0}: {1}", {what, e.what()});
-  }
-  EventLog::End();
-}
-
 void Play(int effect) {
-  if (auto sound = ::App::Sound()) sound->PlayEffect(effect);
+  if (::App::Started()) ::App::Sound()->PlayEffect(effect);
 }
 
 // What a thing has grown to goes with it, unless the new holder already had a better one.

@@ -1,4 +1,3 @@
-#include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/UIDialog.h"
@@ -10,8 +9,8 @@
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Pet.h"
 #include "Game/Entity/RoleState.h"
-#include "Game/System/Event/EventLog.h"
 #include "Game/System/Place/PlaceSystem.h"
+#include "Game/System/Relation/OnePage.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
@@ -33,17 +32,6 @@ void AddFeeling(const std::string& of, const std::string& toward, int n) {
   if (!book) return;
   Ref<RoleFeel> record = book->GetFeel(toward, true);
   record->SetFeel(Common::SaturatingAdd(record->Feel(), n));
-}
-
-template <class F>
-void OnOnePage(const char* what, F run) {
-  EventLog::Begin();
-  try {
-    run();
-  } catch (const std::exception& e) {
-    Log::Info("{0}: {1}", {what, e.what()});
-  }
-  EventLog::End();
 }
 }  // namespace
 

@@ -1,25 +1,99 @@
+#include "Engine/Core/Numbers.h"
+#include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceMember.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Event/EventLog.h"
+#include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Role/RoleSystem.h"
 
-#include "Framework/Common/NotBuilt.h"
+namespace {
+constexpr int kPlaces = 3212;
 
-void RelationSystem::EnterClass(const std::string& placeId) { NotBuilt(); }
+void Refuse(int text, const std::string& who) { EventLog::Bad(C::Text(text), who); }
+}  // namespace
 
-void RelationSystem::LeaveClass(const std::string& placeId) { NotBuilt(); }
+// Sects.
 
-bool RelationSystem::InviteToClass(const std::string& placeId, const std::string& roleId, bool pay, int& cost) {
-  NotBuilt();
-  return {};
+void RelationSystem::EnterClass(const std::string& placeId) {
+  if (ClassMark(placeId)) return Refuse(3172, Place::GetPlaceName(placeId));
+  classMark.push_back(placeId);
+  player()->ApplyToClass(placeId);
 }
 
-void RelationSystem::RemoveFromClass(const std::string& placeId, const std::string& roleId, bool force) { NotBuilt(); }
+void RelationSystem::LeaveClass(const std::string& placeId) {
+  if (ClassMark(placeId)) return Refuse(3355, Place::GetPlaceName(placeId));
+  player()->LeaveClass(placeId, 3218);
+}
+
+bool RelationSystem::InviteToClass(const std::string& placeId, const std::string& roleId, bool pay, int& cost) {
+  cost = 0;
+  if (InviteClassMark(roleId)) return false;
+  inviteClassMark.push_back(roleId);
+  Ref<Place> place = PlaceSystem::active->GetPlace(placeId);
+  Ref<::Role> role = RoleSystem::active->GetRole(roleId);
+  const std::string old = role ? role->ClassId() : "";
+  if (!place || !role || old == placeId) return false;
+
+  auto leader = place->GetLeader();
+  const int feel = leader ? GetFeel(roleId, leader->tid) : 0;
+  float chance = std::clamp(::Role::FeelRate(static_cast<float>(feel)) * 0.5f + 0.5f, 0.0f, 1.0f);
+  if (chance < 0.8f && pay) {
+    cost = GameUtil::CapToInt(TruncateLong(Place::InvitePowerRatio() * static_cast<double>(role->Power())), false);
+    chance += 0.5f;
+  }
+  if (!Common::Chance(std::min(chance, 1.0f), 1)) return false;
+
+  if (auto left = old.empty() ? nullptr : PlaceSystem::active->GetPlaceCreated(old)) left->RemoveMember(roleId);
+  auto member = place->AddMember(roleId, MemberType::Worker);
+  if (!member) return false;
+  role->SetClassId(placeId);
+  member->SetPay(member->PosWorth());
+  member->SetMindUse(ClampToInt(role->GetMind()));
+  const std::string star = role->Star() > 0 ? "+" + std::to_string(role->Star()) : "";
+  EventLog::Good(C::Format(3699, {role->DisplayName() + star, place->DisplayName()}), C::Text(kPlaces));
+  return true;
+}
+
+void RelationSystem::RemoveFromClass(const std::string& placeId, const std::string& roleId, bool force) {
+  if (InviteClassMark(roleId) && !force) return Refuse(3702, C::Text(kPlaces));
+  Ref<Place> place = PlaceSystem::active->GetPlace(placeId);
+  if (!place || !place->HasMember(roleId)) return;
+  inviteClassMark.push_back(roleId);
+  Ref<::Role> role = RoleSystem::active->GetRole(roleId);
+  place->RemoveMember(roleId);
+  if (role) role->SetClassId("");
+  EventLog::Good(C::Format(3701, {::Role::GetRoleName(roleId), place->DisplayName()}), C::Text(kPlaces));
+}
 
 void RelationSystem::PromoteClass(const std::string& roleId) { promoteClassMark.push_back(roleId); }
 
-void RelationSystem::AddTeamMember(const std::string& ownerId, const std::string& roleId) { NotBuilt(); }
+// Teams.
 
-bool RelationSystem::RemoveTeamMember(const std::string& ownerId, const std::string& roleId) {
-  NotBuilt();
-  return {};
+void RelationSystem::AddTeamMember(const std::string& ownerId, const std::string& roleId) {
+  if (TeamMark(roleId)) return Refuse(3172, ::Role::GetRoleName(roleId));
+  teamMark.push_back(roleId);
+  RoleSystem::active->GetRole(ownerId)->InviteTeamMember(roleId);
 }
 
-void RelationSystem::UpdateTeamLoyalty() { NotBuilt(); }
+bool RelationSystem::RemoveTeamMember(const std::string& ownerId, const std::string& roleId) {
+  if (TeamMark(roleId)) {
+    Refuse(3174, ::Role::GetRoleName(roleId));
+    return false;
+  }
+  return RoleSystem::active->GetRole(ownerId)->RemoveTeamMember(roleId);
+}
+
+// Whoever isn't fond of the player goes home at the end of the year.
+void RelationSystem::UpdateTeamLoyalty() {
+  const int most = ::Role::FeelMax();
+  Ids leaving;
+  for (auto& id : player()->Team())
+    if (!TeamMark(id) &&
+        Common::Chance(ClampToInt(int64_t{most} - ::Role::CapFeel(GetFeel(id, GameUtil::PlayerId, true))), most))
+      leaving.push_back(id);
+  for (auto& id : leaving) player()->RemoveTeamMember(id);
+}

@@ -86,6 +86,7 @@ class RelationSystem : public GameSystem {
   };
   static const std::vector<MarkList>& YearMarks();
   void ForgetYear();
+  bool PayForTalk(::Role* role);
   void OnAwake() override;
   void OnRoleRemove(Args& args);
   void UpdateTeamLoyalty();

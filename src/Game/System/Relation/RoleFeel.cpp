@@ -1,13 +1,12 @@
 #include "Game/System/Relation/RoleFeel.h"
 
-#include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
-#include "Game/System/Event/EventLog.h"
+#include "Game/System/Relation/OnePage.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleRelation.h"
 #include "GameFramework/Small/GameSmall.h"
@@ -16,18 +15,6 @@ namespace {
 constexpr int kTitle = 3137;
 
 int Side(int value, int threshold) { return (value > threshold) - (value < threshold); }
-
-// What a bond changes belongs together, and what fails in it leaves the bond itself as it is.
-template <class F>
-void OnOnePage(F run) {
-  EventLog::Begin();
-  try {
-    run();
-  } catch (const std::exception& e) {
-    Log::Info("a change of relations: {0}", {e.what()});
-  }
-  EventLog::End();
-}
 }  // namespace
 
 // What the other feels toward the owner; none when the other is no longer in the country.
@@ -52,7 +39,7 @@ void RoleFeel::AddRelationFlag(int kinds, int value, int textId) {
   kinds = relation & ~before;
   if (!kinds) return;
   const std::string owner = parent->roleId;
-  OnOnePage([&] {
+  OnOnePage("a change of relations", [&] {
     const std::string line =
         C::Format(textId ? textId : 3007, {Role::GetRoleName(role), Role::GetRoleName(owner),
                                            RelationText::GetText(kinds), StringUtil::SignedText(value)});
@@ -68,7 +55,7 @@ void RoleFeel::RemoveRelationFlag(int kinds, int value, int textId) {
   if (!(kinds & relation)) return;
   SetRelationFlags(relation & ~kinds);
   const std::string owner = parent->roleId;
-  OnOnePage([&] {
+  OnOnePage("a change of relations", [&] {
     const std::string line =
         C::Format(textId ? textId : 3151, {Role::GetRoleName(role), Role::GetRoleName(owner),
                                            RelationText::GetText(kinds), StringUtil::SignedText(-int64_t{value})});

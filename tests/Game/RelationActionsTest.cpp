@@ -1,0 +1,269 @@
+// What one can do with others in a year: talk, presents, a day out, a team; and love, between two grown people alone.
+#include "Framework/Common/Common.h"
+#include "Game/Entity/Role/Pet.h"
+#include "Game/Entity/ThingGetEntry.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Relation/RoleRelation.h"
+#include "tests/Game/Country.h"
+
+namespace {
+const std::string Player = GameUtil::PlayerId, Ann = "100001", Bo = "100002", Child = "100007", Sect = "99201",
+                  Goat = "99106", Equal = "100072";  // of a beginner's strength
+const std::string Umbrella = "3405", Stool = "3406";
+
+struct RelationActionsTest : CountryTest {
+  void SetUp() override {
+    RealTables();
+    Thing::priceRate = 1;
+    Begin();
+    relations = game->Owner()->Add<RelationSystem>();
+    relations->g = game;
+    relations->_Init();
+    player = roles->GetRole(Player);
+    player->SetAge(30);
+    player->SetMoney(100000);
+    player->SetMind(1000000);
+  }
+  Ref<RoleFeel> Record(const std::string& a, const std::string& b) {
+    return relations->GetRelation(a, true)->GetFeel(b, true);
+  }
+  int Kinds(const std::string& a, const std::string& b) { return relations->GetSpecialRelation(a, b); }
+  int Feel(const std::string& a) { return relations->GetFeel(a, Player); }
+  Role::Gifts Gift(const std::string& id, int count = 1) {
+    player->AddThing(id, count);
+    return {Make<ThingGetEntry>(id, count)};
+  }
+  Ids Children() {
+    auto book = relations->GetRelation(Player);
+    return book ? book->GetRoleIds(RoleFeel::RelativeParent) : Ids();
+  }
+
+  Ref<RelationSystem> relations;
+  Ref<Role> player;
+};
+}  // namespace
+
+// Whoever asks, and however: a window, a story, a script, a present.
+TEST_F(RelationActionsTest, LoveIsBetweenTwoGrownPeople) {
+  struct Pair {
+    const char* what;
+    int age;
+    std::string other;
+    bool allowed;
+  };
+  const std::vector<std::pair<const char*, std::function<void(const std::string&)>>> ways{
+      {"flags", [&](auto& id) { Record(Player, id)->SetRelationFlags(RoleFeel::Lover); }},
+      {"flags of the other",
+       [&](auto& id) { Record(id, Player)->SetRelationFlags(RoleFeel::Lover | RoleFeel::Friend); }},
+      {"a bond", [&](auto& id) { Record(Player, id)->AddRelationFlag(RoleFeel::Lover, 100); }},
+      {"two bonds", [&](auto& id) { Record(Player, id)->AddRelationFlag(RoleFeel::Lover | RoleFeel::Friend, 100); }},
+      {"its strength", [&](auto& id) { RelationSystem::AddRelationBuffer(Player, id, RoleFeel::Lover); }},
+      {"asking",
+       [&](auto& id) { relations->CreateRelation(Player, RoleFeel::Lover, Gift(Umbrella), roles->GetRole(id)); }},
+      {"being asked", [&](auto& id) { roles->GetRole(id)->AskRelation(RoleFeel::Lover, {}, player.Get()); }},
+      {"an evening", [&](auto& id) { relations->MakeLoveWith(id); }},
+      {"an evening, by the role", [&](auto& id) { player->MakeLove(roles->GetRole(id)); }},
+      {"the other's evening", [&](auto& id) { roles->GetRole(id)->MakeLove(player.Get()); }},
+  };
+  const std::string nothing = relations->Serialize(nullptr);
+  int met = 0;
+  Common::On("role_make_love", {game.Get(), [&] { ++met; }});
+  for (auto& pair : {Pair{"too young to ask", 17, Ann, false},
+                     {"a child", 30, Child, false},
+                     {"a pet", 30, Goat, false},
+                     {"a sect", 30, Sect, false},
+                     {"oneself", 30, Player, false},
+                     {"two grown people", 18, Equal, true}}) {
+    player->SetAge(pair.age);
+    roles->GetRole(Child)->SetAge(40);  // a child stays one
+    Role* other = roles->GetRole(pair.other);
+    int loves = 0;
+    for (auto& [way, go] : ways) {
+      relations->_Stop();
+      relations->Deserialize(nothing, nullptr);
+      if (other != player.Get()) Record(pair.other, Player)->SetFeelValue(Role::FeelCap());
+      const int before = met + static_cast<int>(player->GetThingsByTid("6102").size());
+      go(pair.other);
+      const int now = met + static_cast<int>(player->GetThingsByTid("6102").size());
+      const bool love = now != before || (Kinds(Player, pair.other) | Kinds(pair.other, Player)) & RoleFeel::Lover ||
+                        !Children().empty();
+      if (!pair.allowed) EXPECT_FALSE(love) << pair.what << ": " << way;
+      loves += love;
+    }
+    if (pair.allowed) EXPECT_GE(loves, 6) << pair.what;
+    EXPECT_EQ(player->RelationChance(RoleFeel::Lover, Gift(Umbrella), other, 900) > 0, pair.allowed) << pair.what;
+    EXPECT_EQ(player->AskRelationRefusal(RoleFeel::Lover, {}, other) != C::Text(3236), pair.allowed) << pair.what;
+  }
+}
+
+TEST_F(RelationActionsTest, Children) {
+  roles->GetRole(Ann)->SetSex(RoleSex::Female);
+  player->SetSex(RoleSex::Male);
+  player->SetClassId("1");  // where the child will live
+  Record(Ann, Player)->SetFeelValue(Role::FeelMax());
+  const int money = player->Money();
+  int tries = 0;
+  while (Children().empty() && ++tries < 50) player->MakeLove(roles->GetRole(Ann));
+  ASSERT_EQ(Children().size(), 1u);
+  const std::string id = Children()[0];
+  Role* child = roles->GetRole(id);
+  EXPECT_EQ(child->Age(), 0);
+  EXPECT_LT(player->Money(), money);
+  for (auto& parent : {Player, Ann}) {
+    EXPECT_EQ(Kinds(parent, id), RoleFeel::RelativeAndParent);
+    EXPECT_EQ(Kinds(id, parent), RoleFeel::RelativeAndChild);
+    EXPECT_EQ(relations->GetFeel(id, parent), Role::FeelMax() / 2);
+  }
+  EXPECT_FALSE(RelationSystem::MayLove(Player, id));
+
+  // What a child is given stays the same thing.
+  Ref<Thing> sword = player->AddThing("2006", 1);
+  ASSERT_TRUE(sword->IsUnique());
+  player->GiveGifts({Make<ThingGetEntry>(sword->id, 1)}, child, -1);
+  EXPECT_EQ(child->GetThing(sword->id), sword.Get());
+  EXPECT_TRUE(sword->inherit && sword->owner == child && sword->count == 1 && !player->GetThing(sword->id));
+}
+
+TEST_F(RelationActionsTest, SoManyTalksAYear) {
+  const int limit = Value(C::Global(25)).ToInt();
+  for (int i = 0; i < limit + 2; ++i) relations->Talk(Ann, false);
+  EXPECT_EQ(Feel(Ann), 50 * limit);
+  relations->Talk(Bo, false);
+  EXPECT_EQ(Feel(Bo), 50);
+  const int money = player->Money();
+  std::set<int> gains, prices;
+  for (int i = 0; i < 60; ++i) {
+    relations->Deserialize(RelationSystem().Serialize(nullptr), nullptr);  // a new year
+    Record(Ann, Player)->SetFeelValue(0);
+    const int before = player->Money();
+    relations->Talk(Ann, true);
+    gains.insert(Feel(Ann));
+    prices.insert(before - player->Money());
+  }
+  EXPECT_EQ(gains, (std::set{0, 55, 60}));
+  EXPECT_EQ(prices, (std::set{4, 8}));
+  EXPECT_LT(player->Money(), money);
+  EXPECT_GE(relations->getTalks(roles->GetRole(Ann)).size(), 2u);
+}
+
+TEST_F(RelationActionsTest, Presents) {
+  Role* ann = roles->GetRole(Ann);
+  int raw = 0;
+  const auto liked = Gift("3031", 10), plain = Gift("3001", 10);
+  const int price = roles->GetRole(Player)->GetThing("3031")->BasePrice();
+  EXPECT_EQ(player->GiftValue(liked, ann, raw, true), Truncate(price * 10 * 1.2f));
+  EXPECT_EQ(raw, price * 10);
+  EXPECT_EQ(player->GiftValue({Make<ThingGetEntry>("3031", 999), Make<ThingGetEntry>("nothing", 1)}, ann, raw, true),
+            Truncate(price * 10 * 1.2f));
+  EXPECT_EQ(player->CountOf("3031"), 10);
+
+  const int most = relations->GetGiveRoundMax(Player, ann, true);
+  EXPECT_EQ(most, Value(C::Global(26)).ToInt());
+  relations->Give(Player, Gift("3405", 50), ann);
+  EXPECT_EQ(Feel(Ann), most);
+  EXPECT_EQ(player->CountOf("3405"), 0);
+  EXPECT_EQ(relations->GetGiveRoundMax(Player, ann, true), 0);
+  relations->Give(Player, liked, ann);  // refused, so it stays
+  EXPECT_EQ(player->CountOf("3031"), 10);
+  for (auto [kinds, times] : {std::pair{RoleFeel::Friend, 1}, {RoleFeel::Master, 3}}) {
+    Record(Player, Ann)->relation = kinds;
+    EXPECT_EQ(relations->GetGiveRoundMax(Player, ann, false), most * times);
+  }
+}
+
+TEST_F(RelationActionsTest, AskingAndParting) {
+  Role* equal = roles->GetRole(Equal);
+  auto ask = [&](int kind, const Role::Gifts& gifts) { relations->CreateRelation(Player, kind, gifts, equal); };
+  Record(Player, Equal)->relation = RoleFeel::Relative;
+  ask(RoleFeel::Lover, Gift(Umbrella));
+  EXPECT_EQ(player->CountOf(Umbrella), 1);  // refused before it was offered
+  Record(Player, Equal)->relation = 0;
+  Record(Equal, Player)->SetFeelValue(10);
+  const auto stool = Gift(Stool);
+  ask(RoleFeel::Master, stool);
+  EXPECT_EQ(Kinds(Player, Equal), 0);  // one question a year
+
+  EXPECT_EQ(player->RelationChance(RoleFeel::Master, stool, equal), 1);
+  Record(Equal, Player)->SetFeelValue(RoleFeel::HatredFeel);
+  EXPECT_FLOAT_EQ(player->RelationChance(RoleFeel::Master, stool, equal), 1 / 3.0f);
+  Record(Equal, Player)->SetFeelValue(10);
+  player->AskRelation(RoleFeel::Master, stool, equal);
+  EXPECT_EQ(Kinds(Player, Equal), RoleFeel::Master | RoleFeel::Friend);
+  EXPECT_EQ(Feel(Equal), Role::FeelCap());
+  EXPECT_EQ(player->CountOf(Stool), 0);
+
+  // Who brings enough loses nothing of the other's regard.
+  for (auto [gifts, loss] : {std::pair{Gift("5001", 300), 0}, {Role::Gifts(), 250}}) {
+    Record(Player, Equal)->relation = RoleFeel::Master;
+    Record(Player, Equal)->SetFeelValue(500);
+    Record(Equal, Player)->SetFeelValue(700);
+    player->GiveRelationGifts(RoleFeel::Master, gifts, equal);
+    EXPECT_EQ(Kinds(Player, Equal), 0);
+    EXPECT_EQ(Feel(Equal), 700 - loss);
+  }
+  EXPECT_LT(player->RelationChance(RoleFeel::Master, {}, equal), 1);
+  EXPECT_EQ(player->AskRelationRefusal(RoleFeel::Master, {}, roles->GetRole(Ann)),
+            C::Format(3165, {roles->GetRole(Ann)->DisplayName()}));
+}
+
+TEST_F(RelationActionsTest, ADayOut) {
+  relations->PlayWith(Ann);
+  EXPECT_TRUE(Feel(Ann) > 0 && Feel(Ann) <= 100);
+  const int once = Feel(Ann);
+  relations->PlayWith(Ann);
+  EXPECT_EQ(Feel(Ann), once);
+  relations->PlayWith(Bo);
+  relations->PlayWith("100003");
+  EXPECT_EQ(Feel("100003"), 0);  // two people a year
+
+  Record(Ann, Player)->SetFeelValue(Role::FeelCap() - 1);
+  const int power = roles->GetRole(Ann)->Power();
+  player->PlayWith(roles->GetRole(Ann));
+  EXPECT_EQ(Feel(Ann), Role::FeelMax());
+  EXPECT_GT(roles->GetRole(Ann)->Power(), power);
+}
+
+TEST_F(RelationActionsTest, ATeam) {
+  EXPECT_EQ(player->Seats().SeatOf(Player), 0);
+  relations->AddTeamMember(Player, Ann);  // doesn't know the player
+  EXPECT_TRUE(player->Team().empty());
+  auto join = [&](const std::string& id) {
+    Record(id, Player)->SetFeelValue(Role::FeelCap());
+    Record(Player, id)->relation = RoleFeel::Friend;
+    for (int i = 0; i < 30 && !player->InTeam(id); ++i) player->InviteTeamMember(id);
+    return player->InTeam(id);
+  };
+  Record(Player, Ann)->AddRelationFlag(RoleFeel::Master, 0);
+  Ref<Thing> bond = player->GetThingsByTid("6101").at(0);
+  EXPECT_FALSE(bond->eq);
+  EXPECT_TRUE(join(Ann));
+  EXPECT_TRUE(bond->eq);
+  EXPECT_EQ(player->SeatOf(Ann), 1);
+  EXPECT_EQ(roles->GetRole(Ann)->TeamLeader(), player.Get());
+  EXPECT_FALSE(join(Child));
+  for (auto* id : {"100002", "100003", "100004", "100005"}) EXPECT_TRUE(join(id)) << id;
+  EXPECT_FALSE(join("100006"));
+  EXPECT_TRUE(join(Goat));
+  EXPECT_TRUE(player->TeamPet());
+  EXPECT_FALSE(join("99101"));
+
+  // Own mind pays first, then that of the team.
+  const int64_t own = player->Mind(), all = player->TeamMind();
+  EXPECT_GT(all, own);
+  player->SpendTeamMind(all - own - 30);
+  EXPECT_EQ(player->Mind(), 0);
+  EXPECT_EQ(player->TeamMind(), all - own - 30);
+
+  EXPECT_FALSE(relations->RemoveTeamMember(Player, Ann));  // was asked this year
+  EXPECT_TRUE(relations->RemoveTeamMember(Player, Bo));
+  EXPECT_FALSE(relations->RemoveTeamMember(Player, Bo));
+  EXPECT_EQ(player->SeatOf(Bo), -1);
+  EXPECT_TRUE(player->RemoveTeamMember(Ann));
+  EXPECT_FALSE(bond->eq);
+
+  Record("100003", Player)->SetFeelValue(0);
+  Record("100004", Player)->SetFeelValue(-5);
+  relations->_UpdateRound();
+  EXPECT_EQ(player->Team(), (Ids{"100005", Goat}));
+}
