@@ -1,7 +1,10 @@
 // What one can do with others in a year: talk, presents, a day out, a team; and love, between two grown people alone.
 #include "Framework/Common/Common.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Pet.h"
 #include "Game/Entity/ThingGetEntry.h"
+#include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
@@ -266,4 +269,72 @@ TEST_F(RelationActionsTest, ATeam) {
   Record("100004", Player)->SetFeelValue(-5);
   relations->_UpdateRound();
   EXPECT_EQ(player->Team(), (Ids{"100005", Goat}));
+}
+
+TEST_F(RelationActionsTest, ASect) {
+  Ref<PlaceSystem> places = game->Owner()->Add<PlaceSystem>();
+  places->g = game;
+  places->_Init();
+  const std::string town = "1", members = places->GetPlace(town)->PlaceRoleId(), worker = "100005", stranger = "100012";
+  auto newYear = [&] { relations->_UpdateRound(); };
+  ASSERT_EQ(Kinds(Player, members), 0);
+  player->SetMoney(0);
+  player->SetGood(0);
+  relations->EnterClass(town);
+  EXPECT_EQ(player->ClassId(), "");
+  EXPECT_EQ(player->ClassName(), C::Text(3209));
+  EXPECT_EQ(player->CanManage(player.Get()), -1);
+
+  // Those who are liked there are let in, but only next year, since they asked.
+  Record(members, Player)->SetFeelValue(Role::FeelMax());
+  relations->EnterClass(town);
+  EXPECT_EQ(player->ClassId(), "");
+  newYear();
+  relations->EnterClass(town);
+  EXPECT_EQ(player->ClassId(), town);
+  EXPECT_TRUE(places->GetPlace(town)->HasMember(Player));
+  EXPECT_TRUE(Role::IsPlayerClassmateOf(worker) && !Role::IsPlayerClassmateOf(stranger));
+  EXPECT_EQ(Feel(worker), Value(C::Global(22)).ToInt());
+  EXPECT_NE(player->ClassPostText(), C::Text(3849));
+  EXPECT_EQ(player->CanManage(roles->GetRole(worker)), -1);
+
+  // One's own sect keeps what it is given, and thanks with contribution.
+  Role* people = roles->GetRole(members);
+  const int had = people->CountOf("3405");
+  const int liked = Feel(members);
+  player->GiveGifts(Gift("3405", 2), people, -1);
+  EXPECT_EQ(people->CountOf("3405"), had + 2);
+  EXPECT_EQ(Feel(members), liked);
+  EXPECT_EQ(places->GetPlace(town)->GetMember(Player)->Contri(), 180);
+  player->GiveGifts(Gift("3405", 2), people, -1);
+  EXPECT_EQ(relations->ContriMark, Value(C::Global(276)).ToInt());
+
+  // Inviting somebody from elsewhere, and sending them away.
+  places->GetPlace(town)->SetMemberPos(places->GetPlace(town)->GetMember(Player).Get(), 300);
+  EXPECT_EQ(player->CanManage(roles->GetRole(worker)), 1);
+  const std::string leader = places->GetPlace(town)->GetLeader()->tid;
+  Record(stranger, leader)->SetFeelValue(0);
+  int cost = 0;
+  const std::string home = roles->GetRole(stranger)->ClassId();
+  EXPECT_TRUE(relations->InviteToClass(town, stranger, true, cost));  // half a chance, and money is the other half
+  EXPECT_EQ(cost, Truncate(Place::InvitePowerRatio() * static_cast<float>(roles->GetRole(stranger)->Power())));
+  EXPECT_FALSE(relations->InviteToClass(town, stranger, true, cost));
+  EXPECT_EQ(roles->GetRole(stranger)->ClassId(), town);
+  EXPECT_FALSE(places->GetPlace(home)->HasMember(stranger));
+  relations->RemoveFromClass(town, stranger, false);
+  EXPECT_TRUE(places->GetPlace(town)->HasMember(stranger));
+  relations->RemoveFromClass(town, stranger, true);
+  EXPECT_FALSE(places->GetPlace(town)->HasMember(stranger));
+  EXPECT_EQ(roles->GetRole(stranger)->ClassId(), "");
+
+  const int before = player->Money();
+  relations->LeaveClass(town);
+  EXPECT_EQ(player->ClassId(), town);  // came only this year
+  newYear();
+  const int worth = Feel(worker);
+  relations->LeaveClass(town);
+  EXPECT_EQ(player->ClassId(), "");
+  EXPECT_FALSE(places->GetPlace(town)->HasMember(Player));
+  EXPECT_LT(player->Money(), before);
+  EXPECT_EQ(Feel(worker), worth - 3 * Value(C::Global(22)).ToInt());
 }
