@@ -129,7 +129,8 @@ class OrderedMap {
     const OrderedMap& m_;
     size_t at_ = 0;
   };
-  Walk Each() const { return Walk(*this); }
+  Walk Each() const& { return Walk(*this); }
+  Walk Each() const&& = delete;  // the map would be gone before the loop begins
 
   // The first or last entry in order that is still there; an empty key when there is none.
   SharedText FirstKey() const {

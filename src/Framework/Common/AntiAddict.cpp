@@ -4,3 +4,4 @@
 
 void AntiAddict::Setup() { NotBuilt(); }
 void AntiAddict::Tick() { NotBuilt(); }
+void AntiAddict::AddPay(int) { NotBuilt(); }

@@ -4,4 +4,5 @@
 namespace AntiAddict {
 void Setup();
 void Tick();  // each frame in which a life is played
+void AddPay(int price);
 }  // namespace AntiAddict

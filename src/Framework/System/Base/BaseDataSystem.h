@@ -1,4 +1,5 @@
-// What belongs to the player and not to one life. The base keeps the best score of each mode.
+// What belongs to the player and not to one life: the base keeps the best score of each mode, and lets advertisements
+// come no more often than they may.
 #pragma once
 #include "Framework/System/Base/SystemBase.h"
 
@@ -6,4 +7,20 @@ class BaseDataSystem : public SystemBase {
  public:
   static int64_t GetScore(const std::string& mode);
   static void SetScore(int64_t score, const std::string& mode);
+
+  // True when one was shown.
+  virtual bool ShowInterAd();
+
+  // Set in the template "App".
+  std::vector<std::string> modes{"0"}, ranks;  // each mode and its leaderboard at the platform
+  float interAdSec = 60;                       // between two advertisements
+
+ protected:
+  void OnAwake() override;
+  virtual void OnPay(const std::string& product) = 0;  // something was paid, and the server has confirmed it
+  void OnRankReport();
+  void CanShowInterAd() { interAdReady = true; }
+
+  bool interAdReady = true;
+  friend struct MembersOf<BaseDataSystem>;
 };

@@ -1,47 +1,91 @@
 #include "Framework/System/Base/DataSystem.h"
 
 #include "Framework/App/App.h"
-#include "Framework/Common/Data/EncryptedPrefs.h"
-#include "Framework/Common/NotBuilt.h"
+#include "Framework/Common/Common.h"
 #include "Framework/System/UI/UIContainer.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/EventLog.h"
+#include "Game/System/Inherit/InheritSystem.h"
+#include "Game/System/Inherit/SoulEntry.h"
 #include "GameFramework/Small/GameSmall.h"
 
-MEMBERS(DataSystem, BaseDataSystem, moneyBuy)
+MEMBERS(DataSystem, BaseDataSystem, server, commonConfigPath, rankVersion, version, achieveVersion, moneyBuy,
+        maxAdsScore, adsDayMax, DoVerifyReceipt)
 
-std::string DataSystem::UserName() { return EncryptedPrefs::GetString("name"); }
-void DataSystem::SetUserName(const std::string& name) { EncryptedPrefs::SetString("name", name); }
-std::string DataSystem::UserIcon() { return EncryptedPrefs::GetString("icon"); }
-void DataSystem::SetUserIcon(const std::string& icon) { EncryptedPrefs::SetString("icon", icon); }
-int DataSystem::UserSex() { return EncryptedPrefs::GetInt("sex"); }
-void DataSystem::SetUserSex(int sex) { EncryptedPrefs::SetInt("sex", sex); }
-bool DataSystem::UserVip() { return EncryptedPrefs::GetInt("vip") == 1; }
+namespace {
+constexpr int kStats = 12;
 
-std::string DataSystem::UserItem() { return EncryptedPrefs::GetString("item"); }
+Found<Role> Player() {
+  auto game = GameUtil::CurGame();
+  return game ? game->player.Get() : nullptr;
+}
+
+std::string AchieveKey(const std::string& name, int state) {
+  return state == -1 ? name : name + "_" + std::to_string(state);
+}
+
+void UnlockSoul(const std::string& id) {
+  auto inherit = InheritSystem::active.Get();
+  if (auto soul = inherit ? inherit->GetSoul(id) : nullptr) soul->SetOwned(true);
+}
+
+void ResetSouls() {
+  if (auto* inherit = InheritSystem::active.Get()) inherit->ResetSoul();
+}
+}  // namespace
+
+void DataSystem::SetUserItem(const std::string& items) {
+  auto gained = GameUtil::ParseCounts(items, '-');
+  const auto before = GameUtil::ParseCounts(UserItem(), '-');
+  for (auto [id, count] : before.Each()) gained[id] -= count;
+  EncryptedPrefs::SetString("item", items);
+  if (std::string text = GameUtil::JoinCounts(gained, '-'); !text.empty()) UserAddItem(text);
+}
+
 int DataSystem::GetItem(const std::string& id) { return GameUtil::ParseCounts(UserItem(), '-').Get(id); }
 
+void DataSystem::SetItem(const std::string& id, int count) {
+  auto all = GameUtil::ParseCounts(UserItem(), '-');
+  all[id] = count;
+  SetUserItem(GameUtil::JoinCounts(all, '-'));
+}
+
+void DataSystem::AddItems(const std::string& items) {
+  if (items.empty()) return;
+  auto all = GameUtil::ParseCounts(UserItem(), '-');
+  const auto gained = GameUtil::ParseCounts(items, '-');
+  for (auto [id, count] : gained.Each()) all[id] = GameUtil::AddClamp(all[id], count);
+  EncryptedPrefs::SetString("item", GameUtil::JoinCounts(all, '-'));
+  UserAddItem(items);
+}
+
 void DataSystem::UserAddItem(const std::string& items) {
-  auto game = GameUtil::CurGame();
-  if (!game || !game->player) return;
+  auto player = Player();
+  if (!player) return;
   EventLog::Begin();
-  game->player->AddThingsByText(items.empty() ? UserItem() : items);
+  player->AddThingsByText(items.empty() ? UserItem() : items);
   EventLog::End();
 }
 
-int DataSystem::UserRecTimes() { return EncryptedPrefs::GetInt("rec_times"); }
+void DataSystem::SetUserVip(bool vip) {
+  if (vip == UserVip()) return;
+  Store("vip", vip);
+  if (auto player = vip ? Player() : nullptr) player->AddMoney(moneyBuy);
+}
 
-int DataSystem::InitMoney() { return EncryptedPrefs::GetInt("acc_init_m"); }
-void DataSystem::SetInitMoney(int money) { EncryptedPrefs::SetInt("acc_init_m", money); }
-int DataSystem::InitAge() { return EncryptedPrefs::GetInt("acc_init_age", 16); }
-void DataSystem::SetInitAge(int age) { EncryptedPrefs::SetInt("acc_init_age", age); }
-int DataSystem::CanInitMoney() { return EncryptedPrefs::GetInt("acc_cinit_m"); }
-void DataSystem::SetCanInitMoney(int money) { EncryptedPrefs::SetInt("acc_cinit_m", money); }
+void DataSystem::SetUserRecTimes(int times) {
+  Store("rec_times", times);
+  Common::Emit("user_rec_times", {times});
+}
 
-int DataSystem::GuideStep() { return EncryptedPrefs::GetInt("guide"); }
-void DataSystem::SetGuideStep(int step) { EncryptedPrefs::SetInt("guide", step); }
+std::string DataSystem::GetUserStat(int index, const std::string& missing) {
+  return EncryptedPrefs::GetString("user_stat" + std::to_string(index), missing);
+}
+void DataSystem::SetUserStat(int index, const std::string& text) {
+  EncryptedPrefs::SetString("user_stat" + std::to_string(index), text);
+}
 
 void DataSystem::Guide(int step) {
   if (step != GuideStep()) return;
@@ -51,8 +95,50 @@ void DataSystem::Guide(int step) {
   if (step == 1 && ui->HasWindow("UIGuide")) ui->Show("UIGuide");
 }
 
-int DataSystem::UserVersion() { return EncryptedPrefs::GetInt("version"); }
-void DataSystem::SetUserVersion(int version) { EncryptedPrefs::SetInt("version", version); }
+void DataSystem::ClearUser() {
+  log("clear user");
+  SetMoney(0);
+  SetUserVip(false);
+  SetUserItem("");
+  ClearScores();
+  ResetSouls();
+}
 
-void DataSystem::SetAdsTimes(int kind, int times) { NotBuilt(); }
-void DataSystem::InitPayReceipt() { NotBuilt(); }
+void DataSystem::CheckUserVersion(int newVersion) {
+  if (UserVersion() >= newVersion) return;
+  ClearScores();
+  SetUserVersion(newVersion);
+}
+
+void DataSystem::ClearScores() {
+  SetScore(0, "0");
+  for (int i = 0; i < kStats; ++i) SetUserStat(i, "");
+}
+
+void DataSystem::SetAchieveState(const std::string& name, int state) {
+  achieveStates.push_back(AchieveKey(name, state));
+  if (name == "s") UnlockSoul(std::to_string(state));
+}
+
+bool DataSystem::GetAchieveState(const std::string& name, int state) {
+  return std::find(achieveStates.begin(), achieveStates.end(), AchieveKey(name, state)) != achieveStates.end();
+}
+
+void DataSystem::SetAchieveStates(const std::string& states) {
+  achieveStates = states.empty() ? std::vector<std::string>() : Split(states, ";");
+  ResetSouls();
+  for (auto& state : achieveStates)
+    if (state.starts_with("s_")) UnlockSoul(state.substr(2));
+}
+
+std::string DataSystem::GetNetApiVersion(const std::string& name, bool versioned) {
+  if (!versioned) return name;
+  return (App()->testVersion ? ".test" : "") + rankVersion + name;
+}
+
+std::string DataSystem::GetErrorRec() { return GameSmall::GetRecord(GameSmall::recIndex); }
+
+std::string DataSystem::GetErrorData() {
+  auto game = GameUtil::CurGame();
+  return game ? game->Save(GameSmall::recIndex, false) : "";
+}

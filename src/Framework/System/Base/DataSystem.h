@@ -1,51 +1,180 @@
-// The player's account: who plays, what a new life begins with, what was bought, how far the guide has come. All of it
-// is kept among the preferences and written at once.
+// The player's account: who plays, what new lives begin with, the options, what was bought, how far the guide has come.
+// All of it is kept among the preferences and written at once. Nothing is sent anywhere while no server is set.
+//
+// DataSystem.cpp values, DataServices.cpp the server and advertisements, DataReceipts.cpp payments.
 #pragma once
+#include "Framework/Common/Data/EncryptedPrefs.h"
+#include "Framework/Common/ReferenceCount.h"
 #include "Framework/System/Base/BaseDataSystem.h"
 
 class DataSystem : public BaseDataSystem {
  public:
   // Who plays.
-  std::string UserName();
-  void SetUserName(const std::string& name);
-  std::string UserIcon();
-  void SetUserIcon(const std::string& icon);
-  int UserSex();
-  void SetUserSex(int sex);
-  bool UserVip();
+  std::string UserName() { return EncryptedPrefs::GetString("name"); }
+  void SetUserName(const std::string& name) { EncryptedPrefs::SetString("name", name); }
+  std::string UserIcon() { return EncryptedPrefs::GetString("icon"); }
+  void SetUserIcon(const std::string& icon) { EncryptedPrefs::SetString("icon", icon); }
+  int UserSex() { return Int("sex"); }
+  void SetUserSex(int sex) { Store("sex", sex); }
 
-  // What the account holds, "5006-30;1001-2". Given to the player of the running life, all of it without a text.
-  std::string UserItem();
+  // What new lives begin with.
+  int InitMoney() { return Int("acc_init_m"); }
+  void SetInitMoney(int money) { Store("acc_init_m", money); }
+  int InitAge() { return Int("acc_init_age", 16); }
+  void SetInitAge(int age) { Store("acc_init_age", age); }
+  int CanInitMoney() { return Int("acc_cinit_m"); }
+  void SetCanInitMoney(int money) { Store("acc_cinit_m", money); }
+
+  // Options.
+  bool AutoBattle() { return Flag("battle_auto"); }
+  void SetAutoBattle(bool on) { Store("battle_auto", on); }
+  float BattleSpeed() { return EncryptedPrefs::GetFloat("battle_speed", 1); }
+  void SetBattleSpeed(float speed) { EncryptedPrefs::SetFloat("battle_speed", speed); }
+  bool ShowBattle() { return Flag("opt_battle", true); }
+  void SetShowBattle(bool on) { Store("opt_battle", on); }
+  float AutoCureHpRatio() { return EncryptedPrefs::GetFloat("opt_auto_cure_hp", 0.5f); }
+  void SetAutoCureHpRatio(float ratio) { EncryptedPrefs::SetFloat("opt_auto_cure_hp", ratio); }
+  bool ShopAutoUse() { return Flag("shop_auto_use", true); }
+  void SetShopAutoUse(bool on) { Store("shop_auto_use", on); }
+  bool PlaceAutoPay() { return Flag("place_auto_pay"); }
+  void SetPlaceAutoPay(bool on) { Store("place_auto_pay", on); }
+
+  // What the account holds, as "5006-30;1001-2". What comes new is also given to the player of the running life.
+  std::string UserItem() { return EncryptedPrefs::GetString("item"); }
+  void SetUserItem(const std::string& items);
   int GetItem(const std::string& id);
-  void UserAddItem(const std::string& items);
+  void SetItem(const std::string& id, int count);
+  void AddItem(const std::string& id, int amount) { SetItem(id, GetItem(id) + amount); }
+  void AddItems(const std::string& items);
+  void UserAddItem(const std::string& items);  // gives only; without a text all that the account holds
+  int Diamond() { return GetItem("5006"); }
+  void SetDiamond(int count) { SetItem("5006", count); }
 
-  int UserRecTimes();  // how many lives may still be sent to the server
+  int Money() { return Int("money"); }
+  void SetMoney(int money) { Store("money", money); }
+  bool UserVip() { return Flag("vip"); }
+  void SetUserVip(bool vip);  // money for the running life comes with it
+  bool UserNoAds() { return UserVip(); }
+  int UserRecTimes() { return Int("rec_times"); }  // how often a record may still go to the server or back
+  void SetUserRecTimes(int times);
 
-  // What the running life began with.
-  int InitMoney();
-  void SetInitMoney(int money);
-  int InitAge();
-  void SetInitAge(int age);
-  int CanInitMoney();
-  void SetCanInitMoney(int money);
+  // Twelve texts of statistics.
+  std::string GetUserStat(int index, const std::string& missing = "");
+  void SetUserStat(int index, const std::string& text);
 
   // The guide: each step opens its window once.
-  int GuideStep();
-  void SetGuideStep(int step);
+  int GuideStep() { return Int("guide"); }
+  void SetGuideStep(int step) { Store("guide", step); }
   void Guide(int step);
   void NextGuide() { SetGuideStep(GuideStep() + 1); }
 
-  // Records of an older version are refused.
-  int UserVersion();
-  void SetUserVersion(int version);
-  bool CheckVersion(int version) { return version >= UserVersion(); }
+  // Forgets purchases, score and statistics; a newer version of the data forgets the last two, and refuses old records.
+  void ClearUser();
+  void CheckUserVersion(int version);
+  int UserVersion() { return Int("version"); }
+  void SetUserVersion(int version) { Store("version", version); }
+  bool CheckVersion(int recordVersion) { return recordVersion >= UserVersion(); }
+  int UserAchieveVersion() { return achieveVersion; }
+  bool CheckAchieveVersion(int recordVersion) { return recordVersion >= achieveVersion; }
+
+  // What was achieved on the server; "s" with a number unlocks that soul.
+  void SetAchieveState(const std::string& name, int state = -1);
+  bool GetAchieveState(const std::string& name, int state = -1);
+  void SetAchieveStates(const std::string& states);  // all of them, "win;s_12"
+
+  // At the game's server.
+  std::string rid() { return EncryptedPrefs::GetString("acc_rid"); }
+  void SetRid(const std::string& id) { EncryptedPrefs::SetString("acc_rid", id); }
+  std::string pwd() { return EncryptedPrefs::GetString("acc_pwd"); }
+  void SetPwd(const std::string& digest) { EncryptedPrefs::SetString("acc_pwd", digest); }
+  bool AutoLogin() { return Flag("acc_autologin", true); }
+  void SetAutoLogin(bool on) { Store("acc_autologin", on); }
+  std::string token;  // while logged in
+  bool HasLogin();
+  int64_t LoginTime() { return EncryptedPrefs::GetLong("login_time"); }
+  void SetLoginTime(int64_t seconds);  // a new day brings new advertisements
+  std::string GetNetApiVersion(const std::string& name, bool versioned);
+  std::string GetErrorRec();  // the running life as it is stored, and as it is
+  std::string GetErrorData();
+
+  static constexpr const char* EVENT_CONNECT = "connect";          // (whether it stands)
+  static constexpr const char* EVENT_START_CHECK = "start.check";  // of this system, as the one above
   int64_t SaveVersion = 0, LastVersion = 0;
+  void SetSaveVersion(int64_t version);
 
-  // How often advertisements of a kind may still be watched.
+  // The switches of the server's configuration.
+  bool AdsEnabled = false, AntiAddictEnabled = false, TestISBN = false;
+  void InitPlayerISBN(int level);  // what reviewers begin with
+
+  // How many advertisements of a kind are left, and of an entry of the list for today.
+  int GetAdsTimes(int kind) { return kind == 1 ? adsTimesInter : adsTimesVideo; }
   void SetAdsTimes(int kind, int times);
-  bool AdsEnabled = false, AntiAddictEnabled = false;  // switched on by the servers
+  int GetAdsTimesDay(const std::string& entry, int missing = 0) { return Int("ads_times_d" + entry, missing); }
+  void SetAdsTimesDay(const std::string& entry, int times) { Store("ads_times_d" + entry, times); }
+  bool HasAdsDay(const std::string& entry, int missing = 0) { return GetAdsTimesDay(entry, missing) > 0; }
+  int GetAdsDayMax(const std::string& entry);
+  int64_t GetAdsTime(int kind);  // when one was last watched
+  void SetAdsTime(int kind, int64_t seconds);
+  std::string IsAdsDayReady(const std::string& entry);  // a refusal, or ""
+  bool ShowInterAd() override;
 
-  void InitPayReceipt();  // checks what was paid and not yet given
+  // Payments that the platform reported. Each is kept until the server has answered for it, over restarts too.
+  struct PayReceipt {
+    std::string payid, receipt;
+    int payType = -1;
+  };
+  void VerifyReceipt(const std::string& payid, const std::string& receipt, int payType);
+  void InitPayReceipt();  // asks again for those of earlier runs
+  void OnVerifyReceipt(int code, const std::string& product, const std::string& payid);  // the server's answer
+  const std::vector<PayReceipt>& Receipts() { return receipts; }
+  std::string lastPayid() { return EncryptedPrefs::GetString("lastpayid"); }  // begun, and not yet reported
+  void SetLastPayid(const std::string& payid);
 
-  int moneyBuy = 1000000;  // what a purchase of money gives
+  Routine Prepare() override;
+
+  // Set in the template "App".
+  std::string server;  // "https://example.org:9194"
+  std::string commonConfigPath = "/config/common/";
+  std::string rankVersion = ".1.1.1";
+  int version = 1, achieveVersion = 1;
+  int moneyBuy = 1000000;   // what a purchase of money gives
+  int maxAdsScore = 10000;  // below it a life goes on without advertisements
+  std::vector<int> adsDayMax{18, 18, 6};
+
+ protected:
+  friend struct MembersOf<DataSystem>;
+  void OnStartHook() override;
+  void OnPay(const std::string& product) override;
+
+ private:
+  static int Int(const std::string& key, int missing = 0) { return EncryptedPrefs::GetInt(key, missing); }
+  static bool Flag(const std::string& key, bool missing = false) { return Int(key, missing) == 1; }
+  static void Store(const std::string& key, int value) { EncryptedPrefs::SetInt(key, value); }
+
+  void ClearScores();
+  Routine GetConfigCommon();
+  void ApplyConfig(const Ref<JsonObject>& config);
+  void ShowNotice(const std::string& text, const std::string& link);
+  void RefillAdsDay(bool onlyNew);
+
+  void OnNetWait();
+  void OnNetMessage();
+  void OnNetConnected(bool connected);
+  void UpdateLoading();
+  void OnAccountLogout();
+  void OnAccountSwitch();
+
+  void OnPlatformPay(Args& args);
+  void LoadPayReceipt();
+  void SavePayReceipt();
+  bool AddPayReceipt(PayReceipt receipt);
+  bool RemovePayReceipt(const std::string& payid);
+  void DoVerifyReceipt();
+  void CheckVerifyTimeout(float seconds);
+
+  int adsTimesInter = 0, adsTimesVideo = 0;
+  std::vector<std::string> achieveStates;
+  ReferenceCount NetMsgRef;  // requests without an answer
+  std::vector<PayReceipt> receipts;
+  bool receiptsInited = false;
 };

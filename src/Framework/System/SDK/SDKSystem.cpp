@@ -34,3 +34,12 @@ void SDKSystem::ShowRank() { UITip::ShowTip(11); }
 void SDKSystem::ShowGame() { NotBuilt(); }
 bool SDKSystem::canExit() { return false; }
 void SDKSystem::exit() { NotBuilt(); }
+
+bool SDKSystem::NoAds() { return EncryptedPrefs::GetInt("noads") == 1; }
+void SDKSystem::NoAds(bool none) {
+  if (none) ShowAd(AdsType::Banner, false);
+  EncryptedPrefs::SetInt("noads", none);
+}
+
+void SDKSystem::ReportScore(int64_t, const std::string&) { NotBuilt(); }
+void SDKSystem::EmitPay(const std::string& product) { Common::Emit("sdk_pay", {product}); }

@@ -15,6 +15,12 @@ class SDKSystem : public SystemBase {
 
   static bool IsAdsReady(AdsType type);
   static bool ShowAd(AdsType type, bool show = true);
+  // The player has paid for having none.
+  static bool NoAds();
+  static void NoAds(bool none);
+
+  static void ReportScore(int64_t score, const std::string& leaderboard);
+  static void EmitPay(const std::string& product);  // the server has confirmed it: "sdk_pay"
 
   static void Stat(StatKind kind, const Args& args);  // for the channel's statistics
   static void ShowRank();                             // the platform's own

@@ -1,0 +1,203 @@
+#include "Engine/Platform/Device.h"
+#include "Engine/Platform/WebRequest.h"
+#include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/Base/DataSystem.h"
+#include "Framework/System/UI/UIContainer.h"
+#include "Framework/System/UI/UIDialog.h"
+#include "Framework/System/UI/UISystem.h"
+#include "Framework/System/UI/UITip.h"
+#include "Game/Common/C.h"
+#include "Game/Common/CalcBase.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/ThingItem.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Relation/RoleRelation.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Small/GameSmall.h"
+
+namespace {
+constexpr int kAdult = 18;
+constexpr int kAdPause = 60;  // seconds between two advertisements of the list
+const std::string kDayEntries[] = {"0", "1", "2"};
+
+void MakeLovers(Role* player, Role* other) {
+  if (player->Age() < kAdult || other->Age() < kAdult) return;
+  auto relations = RelationSystem::active.Get();
+  relations->GetRelation(other->id, true)->GetFeel(player->id, true)->SetFeel(2 * Role::FeelCap());
+  relations->GetRelation(player->id, true)->GetFeel(other->id, true)->AddRelationFlag(RoleFeel::Lover, 0);
+}
+}  // namespace
+
+Routine DataSystem::Prepare() {
+  adsTimesInter = Int("ads_times1", 3);
+  adsTimesVideo = Int("ads_times2", 3);
+  for (auto& entry : kDayEntries) SetAdsTimesDay(entry, GetAdsTimesDay(entry, GetAdsDayMax(entry)));
+  CheckUserVersion(version);
+  AdsEnabled = AntiAddictEnabled = !server.empty();
+  if (!server.empty()) Component::StartRoutine(GetConfigCommon());
+  co_await SystemBase::Prepare();
+}
+
+Routine DataSystem::GetConfigCommon() {
+  Form form;
+  form.Add("platform", Common::Platform()).Add("channel", Common::Channel()).Add("app_id", Common::AppId());
+  form.Add("dev", Common::DeviceUid()).Add("devu", Common::DeviceId());
+  if (!rid().empty()) form.Add("rid", rid());
+  form.Add("m", InitMoney()).Add("a", InitAge()).Add("cm", CanInitMoney());
+  auto request = WebRequest::Post(server + commonConfigPath, form);
+  co_await request;
+  if (!request->Error().empty()) {
+    logWarning("GetConfigCommon error: {0}", {request->Error()});
+    co_return;
+  }
+  log("GetConfigCommon: {0}", {request->Body()});
+  if (auto config = Json::ParseObject(request->Body(), "the server's configuration")) ApplyConfig(config);
+}
+
+void DataSystem::ApplyConfig(const Ref<JsonObject>& config) {
+  if (config->Has("ads")) AdsEnabled = config->Int("ads") == 1;
+  if (config->Has("addict")) AntiAddictEnabled = config->Int("addict") == 1;
+  if (Common::CurrentLanguage() != Language::ChineseSimplified) AntiAddictEnabled = false;
+  if (config->Has("test_isbn")) TestISBN = config->Int("test_isbn") == 1;
+  std::string notice = config->Text("app"), link = config->Text("app_url");
+  if (!notice.empty() && notice != EncryptedPrefs::GetString("config_app"))
+    Common::Once("game_start", {this, [this, notice, link] { ShowNotice(notice, link); }});
+}
+
+void DataSystem::ShowNotice(const std::string& text, const std::string& link) {
+  UIDialog::ShowDialog2(text, "", "", {}, "", {this, [link] { Device::OpenAddress(link); }}, WindowLevel::TopMost);
+  EncryptedPrefs::SetString("config_app", text);
+}
+
+// --- The connection. The window "UILoading" stands while an answer is due.
+
+void DataSystem::OnStartHook() {
+  BaseDataSystem::OnStartHook();
+  if (SystemBase* net = App()->GetSystem("NetSystem")) {
+    handle("connecting", {this, &DataSystem::OnNetWait}, net);
+    handle("__msg", {this, &DataSystem::OnNetMessage}, net);
+    handle("connected", {this, [this] { OnNetConnected(true); }}, net);
+    handle("closed", {this, [this] { OnNetConnected(false); }}, net);
+  }
+  if (SystemBase* sdk = App()->GetSystem("SDKSystem")) {
+    handle("acc_logout", {this, &DataSystem::OnAccountLogout}, sdk);
+    handle("acc_switch", {this, &DataSystem::OnAccountSwitch}, sdk);
+  }
+  handle("send.ok", {this, &DataSystem::OnNetWait});
+  handle("on_sdk_pay", {this, &DataSystem::OnPlatformPay});
+}
+
+void DataSystem::OnNetWait() {
+  ReferenceCount::Retain(NetMsgRef);
+  UpdateLoading();
+}
+
+void DataSystem::OnNetMessage() {
+  ReferenceCount::Release(NetMsgRef);
+  UpdateLoading();
+}
+
+void DataSystem::OnNetConnected(bool connected) {
+  NetMsgRef.Reset();
+  UpdateLoading();
+  if (!connected) UITip::ShowTip(3123);
+  EmitEvent(EVENT_CONNECT, {connected});
+}
+
+void DataSystem::UpdateLoading() {
+  auto ui = ::App::UI();
+  if (ReferenceCount::IsHeld(NetMsgRef))
+    ui->Show("UILoading", ui->GetContainer(WindowLevel::Front5)->container());
+  else
+    ui->Hide("UILoading");
+}
+
+bool DataSystem::HasLogin() {
+  SystemBase* net = App()->GetSystem("NetSystem");
+  return net && !token.empty() && GetMember(net, "Connected").ToBool();
+}
+
+void DataSystem::OnAccountLogout() {
+  SetRid("");
+  SetPwd("");
+  token.clear();
+  Common::Emit("acc_logout");
+}
+
+void DataSystem::OnAccountSwitch() {
+  const bool had = HasLogin();
+  token.clear();
+  if (had) GameUtil::CheckLoginVerified();
+}
+
+void DataSystem::SetSaveVersion(int64_t newVersion) {
+  SaveVersion = newVersion;
+  EmitEvent(EVENT_START_CHECK, {false});
+}
+
+// --- Advertisements
+
+void DataSystem::SetAdsTimes(int kind, int times) {
+  (kind == 1 ? adsTimesInter : adsTimesVideo) = times;
+  Store("ads_times" + std::to_string(kind), times);
+}
+
+int DataSystem::GetAdsDayMax(const std::string& entry) {
+  const auto index = static_cast<size_t>(Value(entry).ToInt());
+  return index < adsDayMax.size() ? adsDayMax[index] : 0;
+}
+
+int64_t DataSystem::GetAdsTime(int kind) { return EncryptedPrefs::GetLong("ads_time" + std::to_string(kind)); }
+void DataSystem::SetAdsTime(int kind, int64_t seconds) {
+  EncryptedPrefs::SetLong("ads_time" + std::to_string(kind), seconds);
+}
+
+std::string DataSystem::IsAdsDayReady(const std::string& entry) {
+  if (!HasAdsDay(entry)) return C::Text(4116);
+  const int64_t wait = GetAdsTime(entry == "0" ? 1 : 2) - Common::UnixTime() + kAdPause;
+  return wait > 0 ? C::Format(4393, {wait}) : "";
+}
+
+bool DataSystem::ShowInterAd() {
+  if (GameBase::active && GameBase::active->Score() < maxAdsScore) return false;
+  return BaseDataSystem::ShowInterAd();
+}
+
+void DataSystem::SetLoginTime(int64_t seconds) {
+  const DateTime before = DateTime::Local(LoginTime()), now = DateTime::Local(seconds);
+  EncryptedPrefs::SetLong("login_time", seconds);
+  if (before.dayOfYear == now.dayOfYear && before.year == now.year) return;
+  for (auto& entry : kDayEntries) SetAdsTimesDay(entry, GetAdsDayMax(entry));
+}
+
+// --- Reviewers
+
+void DataSystem::InitPlayerISBN(int level) {
+  auto game = GameUtil::CurGame();
+  if (level != 2 && level != 3) return;
+  const bool full = level == 3;
+  Role* player = game->player.Get();
+  player->AddMoney(full ? 10000000 : 5000000);
+  player->SetFame(player->Fame() + (full ? 10000 : 5000));
+  player->SetPot(player->Pot() + (full ? 10000 : 5000));
+  const int target = full ? Role::LvLimit() : Role::LvLimit() / 2;
+  player->SetLv(target);
+  player->SetStar(target / 4);
+  auto step = C::Table("test_step", std::to_string(target));
+  for (auto& entry : step ? Split(step->Text("thing"), ";") : std::vector<std::string>()) {
+    auto parts = Split(entry, "-");
+    Thing* thing = player->AddThing(parts[0], 2);
+    if (!thing) continue;
+    if (auto* item = dynamic_cast<ThingItem*>(thing)) {
+      item->SetLevel(parts.size() > 1 ? Value(parts[1]).ToInt() : std::min(item->MaxLevel(), step->Int("tlevel")));
+      item->SetStar(step->Int("tstar"));
+      if (float pot = step->Float("s_pot"); pot > 0 && item->type == ThingType::Skill)
+        for (auto& calc : item->GetCalcs()) item->SetPot(calc->Name, pot);
+    }
+    thing->SetEquipped(true);
+  }
+  if (full) MakeLovers(player, RoleSystem::active->GetRole(player->Sex() ? "109024" : "109026"));
+}

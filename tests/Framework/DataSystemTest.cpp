@@ -1,0 +1,114 @@
+#include "Framework/System/Base/DataSystem.h"
+
+#include <gtest/gtest.h>
+
+#include "Engine/Platform/Preferences.h"
+#include "Engine/Scene/MainLoop.h"
+#include "Engine/Scene/Scenes.h"
+#include "Engine/Scene/Templates.h"
+#include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/SDK/SDKSystem.h"
+#include "Game/Entity/Role/Role.h"
+#include "GameFramework/Small/GameSmall.h"
+#include "tests/Expected.h"
+#include "tests/TestFolder.h"
+
+namespace {
+struct DataSystemTest : testing::Test {
+  void SetUp() override { Start(); }
+  void TearDown() override {
+    Scenes::Clear();
+    Templates::Clear();
+  }
+  // A new start of the program, with what was on the disk.
+  void Start() {
+    Scenes::Clear();
+    Preferences::Open(folder.path);
+    App::Launch()->testOpenScene = true;
+    while (!App::Started()) MainLoop::Step(0.02);
+    data = App::Data();
+  }
+  static void Pass(double seconds) {
+    for (; seconds > 0; seconds -= 0.5) MainLoop::Step(0.5);
+  }
+  TestFolder folder;
+  Weak<DataSystem> data;
+};
+}  // namespace
+
+TEST_F(DataSystemTest, KeepsWhatTheAccountHolds) {
+  data->AddItem("5006", 30);
+  EXPECT_EQ(data->Diamond(), 30);
+  EXPECT_EQ(data->UserItem(), "5006-30");
+  data->SetUserItem("a;b-3;c-0");
+  EXPECT_EQ(data->GetItem("a"), 1);
+  data->AddItems("b-2;d-1");
+  EXPECT_EQ(data->UserItem(), "a-1;b-5;d-1");
+  data->SetItem("b", 0);
+  EXPECT_EQ(data->UserItem(), "a-1;d-1");
+}
+
+TEST_F(DataSystemTest, ForgetsScoresWithANewVersion) {
+  data->SetUserVersion(2);
+  data->SetScore(250, "0");
+  data->SetUserStat(11, "x");
+  data->CheckUserVersion(2);
+  EXPECT_EQ(data->GetScore("0"), 250);
+  data->CheckUserVersion(3);
+  EXPECT_EQ(data->GetScore("0"), 0);
+  EXPECT_EQ(data->GetUserStat(11), "");
+  EXPECT_FALSE(data->CheckVersion(2));
+}
+
+TEST_F(DataSystemTest, LimitsAdvertisementsByTheDay) {
+  EXPECT_EQ(data->GetAdsTimesDay("2"), 6);
+  data->SetAdsTimesDay("2", 0);
+  EXPECT_EQ(data->IsAdsDayReady("2"), Common::GetText(4116));
+  data->SetAdsTime(2, Common::UnixTime());
+  EXPECT_NE(data->IsAdsDayReady("1"), "");
+  EXPECT_EQ(data->IsAdsDayReady("0"), "");
+
+  const int64_t noon = 1700000000, day = 86400;
+  data->SetLoginTime(noon);
+  data->SetAdsTimesDay("2", 1);
+  data->SetLoginTime(noon);
+  EXPECT_EQ(data->GetAdsTimesDay("2"), 1);
+  data->SetLoginTime(noon + 365 * day);
+  EXPECT_EQ(data->GetAdsTimesDay("2"), 6);
+}
+
+TEST_F(DataSystemTest, AsksAgainForWhatWasPaidAndGivesItOnce) {
+  data->InitPayReceipt();
+  data->SetLastPayid("order0");  // begun, never reported
+  Common::Emit("on_sdk_pay", {"", "proof", "order1"});
+  Common::Emit("on_sdk_pay", {"", "proof", "order1"});
+  EXPECT_EQ(data->Receipts().size(), 1u);
+
+  Start();
+  data->server = "https://localhost";
+  data->InitPayReceipt();
+  ASSERT_EQ(data->Receipts().size(), 2u);
+  EXPECT_EQ(data->Receipts()[0].receipt, "proof");
+  EXPECT_TRUE(data->CallWaits("DoVerifyReceipt"));
+
+  data->OnVerifyReceipt(1, "", "order1");  // the server is in trouble
+  EXPECT_EQ(data->Receipts().size(), 2u);
+  data->OnVerifyReceipt(0, "purse.forever", "order1");
+  data->OnVerifyReceipt(0, "purse.forever", "order1");
+  EXPECT_EQ(data->UserItem(), "5001-5000");
+  data->OnVerifyReceipt(401, "", "order0");
+
+  Start();
+  data->InitPayReceipt();
+  EXPECT_TRUE(data->Receipts().empty());
+  EXPECT_EQ(data->UserItem(), "5001-5000");
+}
+
+TEST_F(DataSystemTest, GivesProducts) {
+  SDKSystem::EmitPay("money");
+  SDKSystem::EmitPay("money");
+  EXPECT_EQ(data->Money(), 2 * data->moneyBuy);
+  SDKSystem::EmitPay("nothing of ours");
+  EXPECT_EQ(data->UserItem(), "");
+}
