@@ -42,6 +42,7 @@ TEST_F(AudioTest, ASoundLastsAsLongAsItsClip) {
   MainLoop::Step(length * 0.6);
   EXPECT_FALSE(source->IsPlaying());
 
+  Mix_HaltChannel(-1);
   source->loop = true;
   source->Play();
   MainLoop::Step(length * 3);

@@ -4,6 +4,8 @@
 #include <filesystem>
 
 #include "Engine/Drive/Driver.h"
+#include "Framework/App/App.h"
+#include "Framework/System/UI/UISystem.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "GameFramework/Small/GameSmall.h"
@@ -11,25 +13,53 @@
 
 namespace {
 GameSmall& Game() { return *GameUtil::CurGame(); }
+// The frontmost window that waits for an answer, if there is one; the story, the name, a page of the chronicle.
+void AnswerAll(Driver& driver) {
+  for (int i = 0; i < 60; ++i) {
+    driver.Step(0.05);
+    auto top = App::UI()->GetTopWindow();
+    if (!top || top->Name == "UIGame" || top->Name == "UIResult") return;
+    for (const char* button : {"btnSkip", "ok", "btnOk", "btnNeutral", "btnPositive", "list/0"}) {
+      SceneObject* found = top->Owner();
+      for (const std::string& name : Split(button, "/")) {
+        if (!found) break;
+        found = name == "0" ? (found->Children().empty() ? nullptr : found->Children()[0].Get()) : found->Find(name).Get();
+      }
+      if (!found || !found->Active()) continue;
+      driver.Tap(found->Path());
+      break;
+    }
+  }
+  FAIL() << "one question follows another";
+}
 void BeginALife(Driver& driver) {
   driver.Tap("start");
   driver.Tap("UIRecord/viewport/content/0/ok");
+  driver.Step(30);  // the story tells itself
+  AnswerAll(driver);
+  driver.Step(2);
+  AnswerAll(driver);
 }
-void SpendAYear(Driver& driver) { driver.Tap("BtnYear"); }
+void SpendAYear(Driver& driver) {
+  driver.Tap("BtnYear");
+  AnswerAll(driver);
+}
 }  // namespace
 
 TEST(Life, FromTheTitleToTheLastYearAndOn) {
   Driver driver;
   BeginALife(driver);
-  const int age = Game().player->Age(), life = Game().player->Life();
-  for (int year = age; year < life; ++year) {
-    ASSERT_FALSE(Game().Over()) << "at " << year;
-    ASSERT_EQ(Game().player->Age(), year);
+  const int age = Game().player->Age();
+  int years = 0;
+  for (; !Game().Over() && years < 200; ++years) {
+    ASSERT_EQ(Game().player->Age(), age + years);
     SpendAYear(driver);
   }
-  EXPECT_TRUE(Game().Over());
+  EXPECT_GT(years, 30);
+  EXPECT_LT(years, 200);
   EXPECT_EQ(GameSmall::GetRecord(0), "");
-  SpendAYear(driver);
+  driver.Tap("btnReplay");
+  AnswerAll(driver);
   EXPECT_FALSE(Game().Over());
   EXPECT_EQ(Game().player->Age(), age);
 }
@@ -49,5 +79,7 @@ TEST(Life, GoesOnWhereItWasLeft) {
   Driver driver({.data = later.path, .seed = 5});
   BeginALife(driver);
   EXPECT_TRUE(Game().Loaded);
-  EXPECT_EQ(Game().Save(0, false), saved);
+  auto before = Json::ParseObject(saved), after = Json::ParseObject(Game().Save(0, false));
+  for (auto& record : {before, after}) record->Object("system")->Object("log")->Remove("time");  // the player has been reading
+  EXPECT_EQ(Json::Write(after), Json::Write(before));
 }

@@ -1,8 +1,9 @@
-// Requests to the game's server. Answers come as events, or to whoever waits for that kind.
+// What the game asks of its server.
 #pragma once
 #include <string>
 
 namespace NetHandler {
+void SendRecordSet(const std::string& record, const std::string& name);
 // Whether an order was really paid (DataSystem::OnVerifyReceipt), and that its product was given.
 void SendPayVerify(const std::string& payid, const std::string& receipt, int payKind);
 void SendPayBack(const std::string& product, const std::string& payid);

@@ -1,30 +1,320 @@
+// What the kinds of events do to the world.
+#include "Engine/Core/Numbers.h"
+#include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Battle/BattleGroup.h"
+#include "Game/System/Battle/BattleInfo.h"
+#include "Game/System/Battle/BattleSystem.h"
+#include "Game/System/Event/EventCondition.h"
+#include "Game/System/Event/EventLog.h"
 #include "Game/System/Event/GameEvent.h"
+#include "Game/System/Event/GameEventSystem.h"
+#include "Game/System/Fight/FightAppoint.h"
+#include "Game/System/Fight/FightSystem.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Relation/RoleRelation.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "Game/System/Task/TaskSystem.h"
+#include "Game/Entity/ThingGetEntry.h"
+#include "GameFramework/Small/GameSmall.h"
 
-#include "Framework/Common/NotBuilt.h"
+namespace {
+std::string Resolved(const std::string& text) { return StringUtil::IsVarOrScript(text) ? StringUtil::EvalValue(text) : text; }
 
-void GameEvent::GiveThings() { NotBuilt(); }
+const std::string& PickOne(const std::vector<std::string>& list) {
+  return list[static_cast<size_t>(Common::Rand(static_cast<int>(list.size())))];
+}
+std::string PickWord(const std::string& text) { return PickOne(Split(text, " ")); }
 
-void GameEvent::GiveThing(Role* role, const std::string& entry) { NotBuilt(); }
+int Between(int low, int high) { return Common::Rand(std::max(0, high - low) + 1, low); }
 
-void GameEvent::ChangeProps() { NotBuilt(); }
+Ids Targets(const std::string& text) { return text == "0" ? Ids{GameUtil::PlayerId} : Split(text, ";"); }
 
-void GameEvent::AppointFights() { NotBuilt(); }
+Role& RoleOf(const std::string& id) { return *RoleSystem::active->GetRole(id); }
 
-void GameEvent::ChangeRelations() { NotBuilt(); }
+template <class T>
+const T& At(const std::vector<T>& list, size_t i) {
+  return list.at(i);  // a row that lacks a part fails as a failure
+}
+}  // namespace
 
-void GameEvent::RunCombined() { NotBuilt(); }
-
-void GameEvent::RunSpec(const std::string& spec) { NotBuilt(); }
-
-void GameEvent::RunSpecial() { NotBuilt(); }
-
-void GameEvent::OnFightEnd(int winGroup) { NotBuilt(); }
-
-void GameEvent::RunFollowUp(const std::string& spec) { NotBuilt(); }
-
-Ids GameEvent::NearPowerRoles(int count) {
-  NotBuilt();
-  return {};
+void GameEvent::GiveThings() {
+  struct Gift {
+    std::string id, extra;
+    int amount;
+  };
+  for (const std::string& target : Targets(Column("param1").ToStr())) {
+    Ref<Role> role(&RoleOf(Resolved(target)));
+    std::vector<Gift> gifts;
+    for (const std::string& entry : Split(Column("param0").ToStr(), ";")) {  // anew for each: picks differ
+      std::vector<std::string> parts = Split(entry, ",");
+      const std::string id = Resolved(PickWord(parts[0]));
+      std::string amountText = At(parts, 1);
+      const bool percent = amountText.starts_with('%');
+      std::vector<std::string> range = Split(percent ? amountText.substr(1) : amountText, " ");
+      int amount = Value(Resolved(range[0])).ToInt();
+      if (range.size() > 1) amount = Between(amount, Value(Resolved(range[1])).ToInt());
+      if (percent) amount = ClampToInt(int64_t{amount} * std::abs(int64_t{role->CountOf(id)}) / 100);
+      if (amount == 0) continue;
+      result = amount;
+      gifts.push_back({id, parts.size() > 2 ? parts[2] : "", amount});
+    }
+    if (gifts.empty()) continue;
+    std::vector<std::string> names;
+    for (const Gift& gift : gifts)
+      names.push_back(Thing::GetShowName(gift.id) + (gift.amount >= 0 ? "*" : "") + std::to_string(gift.amount));
+    LogLine(Column("sid").ToStr(), (gifts[0].amount > 0) != IsBad(), 2053, {Join(",", names)});
+    for (const Gift& gift : gifts) {
+      auto thing = GiveThing(role.Get(), gift.id, gift.amount);
+      if (gift.extra.empty() || !thing) continue;
+      std::vector<std::string> words = Split(gift.extra, " ");
+      thing->param1 = Resolved(words[0]);
+      if (words.size() > 1) thing->param2 = Resolved(words[1]);
+    }
+  }
 }
 
-void GameEvent::OnAdsClosed() { NotBuilt(); }
+Found<Thing> GameEvent::GiveThing(Role* role, const std::string& id, int amount) {
+  if (amount > 0) return role->AddThing(id, amount);
+  auto thing = role->FindThingByTid(id);  // unique things lie under keys of their own
+  if (!thing) return nullptr;
+  const int64_t asked = -int64_t{amount};
+  const bool special = thing->type == ThingType::Special;
+  role->RemoveThing(id, ClampToInt(special ? asked : std::min<int64_t>(asked, role->CountOf(id))));
+  return thing;
+}
+
+void GameEvent::ChangeProps() {
+  for (const std::string& target : Targets(Column("param1").ToStr())) {
+    Ref<Role> role(&RoleOf(target));
+    std::vector<std::string> changes;
+    bool favourable = false;
+    for (const std::string& entry : Split(Column("param0").ToStr(), ";")) {
+      std::vector<std::string> parts = Split(entry, " ");
+      std::string amountText = At(parts, 1);
+      const bool percent = amountText.starts_with('%');
+      if (percent) amountText.erase(0, 1);
+      const std::string key = Resolved(parts[0]);
+      int amount = Value(Resolved(amountText)).ToInt();
+      if (parts.size() > 2) amount = Between(amount, Value(Resolved(parts[2])).ToInt());
+      const int64_t applied = role->AddProp(PropSource::Event, Value(tid).ToInt(), key, amount, percent);
+      if (changes.empty()) favourable = applied > 0;
+      result = applied;
+      changes.push_back(BaseBattleObject::GetPropName(key) + StringUtil::SignedText(applied));
+    }
+    LogLine(Column("sid").ToStr(), favourable != IsBad(), 2054, {Join(",", changes)});
+  }
+}
+
+void GameEvent::AppointFights() {
+  auto game = GameUtil::CurGame();
+  Ref<Role> player(&RoleOf(GameUtil::PlayerId));
+  for (const std::string& entry : Split(Column("param0").ToStr(), ";")) {
+    std::vector<std::string> parts = Split(entry, ",");
+    const std::string id = PickWord(parts[0]);
+    const int years = Value(At(parts, 1)).ToInt();
+    const int round = years == -1 ? FightAppoint::AnyRound : game->round + years;
+    result = Value(id).ToLong();
+    if (!player->AppointFight(id, round).empty()) continue;
+    auto appoint = player->FindFightAppoint(id, round);
+    if (!appoint) continue;
+    Args args{appoint->Opponent()->DisplayName()};
+    if (years != -1) args.push_back(years);
+    EventLog::Bad(StringUtil::FormatText(Column("sid").ToStr(), args), C::Text(2055));
+  }
+}
+
+void GameEvent::ChangeRelations() {
+  auto group = [&](const Name& column) {
+    std::vector<std::string> parts = Split(Column(column).ToStr(), ";");
+    return RoleSystem::GetRoles(Resolved(PickOne(parts)));
+  };
+  const Ids as = group("param0"), bs = group("param1");
+  const int feel = Column("param2").ToInt(), change = Column("param3").ToInt(), textId = Column("sid").ToInt();
+  RelationSystem& relations = *RelationSystem::active;
+  for (const std::string& a : as) {
+    for (const std::string& b : bs) {
+      auto book = relations.GetRelation(a, true), others = relations.GetRelation(b, true);
+      if (!book || !others) continue;  // somebody who is gone
+      Ref<RoleFeel> record = book->GetFeel(b, true);
+      if (feel != 0) {
+        Ref<RoleFeel> back = others->GetFeel(a, true);
+        back->SetFeel(ClampToInt(int64_t{back->Feel()} + feel));
+      }
+      if (change == 0) {
+        if (feel != 0)
+          LogLine(std::to_string(textId), feel > 0, 3009,
+                  {Role::GetRoleName(b), Role::GetRoleName(a), "", StringUtil::SignedText(feel)});
+        continue;
+      }
+      const int before = record->relation, n = -change;
+      const int now = change > 0 ? before | change : n == 1000 ? 0 : n < 100 ? before & ~n : n - 100;
+      record->SetRelationFlags(now);
+      const int shown = change > 0 ? change : n < 100 ? n : record->relation;
+      const bool removes = change <= -1 && change >= -99;
+      LogLine(std::to_string(textId ? textId : 3007), RelationText::HasCloseRelation(shown) != removes, 3009,
+              {Role::GetRoleName(b), Role::GetRoleName(a), RelationText::GetText(shown),
+               (feel >= 1 ? "+" : "") + std::to_string(feel)});
+      if (a != GameUtil::PlayerId) continue;
+      std::vector<int> added, removed;
+      RelationText::DiffKinds(record->relation, before, added, removed);
+      for (int kind : removed) RelationSystem::RemoveRelationBuffer(a, b, kind);
+      for (int kind : added) RelationSystem::AddRelationBuffer(a, b, kind);
+    }
+  }
+}
+
+void GameEvent::RunCombined() {
+  LogLine(Column("sid").ToStr(), !IsBad(), 3023);
+  std::vector<std::string> parts = Split(Column("param0").ToStr(), ";");
+  std::vector<std::string> specs = Split(parts[0], " ");
+  if (parts.size() < 2) {
+    for (const std::string& spec : specs) RunSpec(spec);
+    return;
+  }
+  auto selector = Make<EventConditions>(parts[1]);
+  const int value = selector->items.size() == 1 ? selector->items[0]->Value() : selector->Check();
+  RunSpec(specs.at(static_cast<size_t>(value % static_cast<int>(specs.size()))));
+}
+
+void GameEvent::RunSpec(const std::string& spec) {
+  std::vector<std::string> ids = Split(spec, ",");
+  if (ids.size() == 1) {
+    system->DoEvent(ids[0], false);
+    return;
+  }
+  for (const std::string& id : OptionEvents(std::move(ids))) system->DoEvent(id, false);
+}
+
+void GameEvent::RunSpecial() {
+  switch (static_cast<SpecialKind>(SubType())) {
+    case SpecialKind::Fight: Fight(); break;
+    case SpecialKind::Log: LogLine(Column("sid").ToStr(), !IsBad(), 3025); break;
+    case SpecialKind::GetNearPowerRoles: {
+      std::vector<std::string> parts = Split(Column("param0").ToStr(), ",");
+      const std::string anchor = PickWord(parts[0]);
+      system->SetVar(1, anchor);
+      NearPowerRoles(anchor, Value(At(parts, 1)).ToInt(), std::max(1, Column("param1").ToInt()), 2);
+      break;
+    }
+    case SpecialKind::MakeRandomRole: MakeRandomRole(); break;
+    case SpecialKind::AddTask: AddTask(); break;
+    case SpecialKind::FightLevel: FightSystem::active->FightLevel(Column("param1").ToStr(), nullptr, true); break;
+    case SpecialKind::ShowAds: break;  // there is nothing to show, and so nothing was watched
+  }
+}
+
+void GameEvent::Fight() {
+  BattleInfo::Groups groups;
+  auto add = [&](std::vector<Ref<Role>> roles) { groups.push_back(Make<BattleGroup>(std::move(roles), 0)); };
+  std::vector<std::string> sides = Split(Column("param0").ToStr(), ";");
+  if (sides.size() == 1) add({&RoleOf(GameUtil::PlayerId)});
+  for (const std::string& side : sides) {
+    std::vector<Ref<Role>> roles;
+    for (const std::string& id : Split(Resolved(side), " ")) roles.push_back(&RoleOf(id));
+    add(std::move(roles));
+  }
+  auto info = Make<BattleInfo>(BattleInfo::Params(), std::move(groups));
+  const bool check = system->GetVar(23) == 1, shown = system->GetVar(22) == 1;
+  system->SetVar(23, 0);
+  system->SetVar(22, 0);
+  if (int64_t type = system->GetVar(24); type > 0) info->type = static_cast<BattleType>(type);
+  if (shown) {
+    Ref<GameEvent> keep(this);
+    BattleSystem::active->StartBattle({system.Get(), [keep, check](Args& args) {
+                                         keep->RunFollowUp(args.empty() ? -1 : args[0].ToInt(), check);
+                                       }},
+                                      info);
+  } else {
+    RunFollowUp(BattleSystem::active->StartBattle(nullptr, info), check);
+  }
+}
+
+void GameEvent::RunFollowUp(int winGroup, bool check) {
+  system->SetVar(21, winGroup);
+  if (std::string next = Column("param1").ToStr(); next != "0") system->DoEvent(next, check);
+}
+
+void GameEvent::NearPowerRoles(const std::string& anchorId, int range, int count, int first) {
+  const Rows rows = RoleSystem::active->AllHumanData();
+  const int size = static_cast<int>(rows.size());
+  if (size == 0) return;
+  int at = -1;
+  if (!anchorId.empty() && anchorId != GameUtil::PlayerId) {
+    for (int i = 0; i < size && at < 0; ++i)
+      if (rows[static_cast<size_t>(i)]->Text("id") == anchorId) at = i;
+  }
+  if (at < 0) {
+    const int64_t power = RoleOf(GameUtil::PlayerId).Power();
+    int64_t most = 0;
+    for (const auto& row : rows) most = std::max(most, row->Long("power"));
+    for (int i = 0; i < size && at < 0; ++i)
+      if (rows[static_cast<size_t>(i)]->Long("power") >= std::min(power, most)) at = i;
+  }
+  if (at - range < 0)
+    at += range;
+  else if (at + range > size - 1)
+    at -= range;
+  auto pick = [&](int from, int variable) {
+    from = std::max(from, 0);
+    const int there = std::min(range, size - from);
+    if (there < 1) return;
+    std::vector<int> picked = Common::RandomIndices(there, count);
+    for (int i = 0; i < count; ++i)
+      system->SetVar(variable + i, rows[static_cast<size_t>(from + picked[static_cast<size_t>(i)])]->Text("id"));
+  };
+  pick(at - range, first);
+  pick(at + 1, first + count);
+}
+
+void GameEvent::MakeRandomRole() {
+  std::vector<std::string> parts = Split(Column("param0").ToStr(), ",");
+  const std::string model = parts[0].empty() ? StringUtil::EvalValue(At(parts, 1)) : PickWord(parts[0]);
+  if (model.empty() || model == "0") return;
+  const float factor = parts.size() < 3 ? 1 : Value(StringUtil::EvalValue(parts[2])).ToFloat();
+  Ref<Role> role = RoleSystem::active->RandomRole(&RoleOf(model), factor);
+  if (!role) return;
+  if (std::string things = Column("param1").ToStr(); things != "0" && !things.empty()) {
+    Role::Gifts given;
+    role->AddThingsByText(things, &given);
+    auto row = role->ConfigRow();
+    for (const auto& gift : given) {
+      if (gift->Count() < 2) continue;
+      const std::string drop = row->Text("drop");  // it always leaves them behind
+      row->Set("drop", (drop.empty() ? "" : drop + ";") + gift->id + "-100");
+    }
+  }
+  system->SetVar(tid, role->tid);
+  LogLine(Column("sid").ToStr(), !IsBad(), 3025, {role->ClassName(), role->DisplayName()});
+}
+
+void GameEvent::AddTask() {
+  std::vector<std::vector<std::string>> options;
+  std::vector<int> weights;
+  for (const std::string& option : Split(Column("param1").ToStr(), " ")) {
+    options.push_back(Split(option, "="));
+    weights.push_back(options.back().size() > 1 ? Value(options.back()[1]).ToInt() : 0);
+  }
+  const bool weighted = std::any_of(weights.begin(), weights.end(), [](int w) { return w > 0; });
+  const int picked = weighted ? Common::WeightedIndex(weights) : Common::Rand(static_cast<int>(options.size()));
+  const std::vector<std::string>& option = options[static_cast<size_t>(picked)];
+  EventLog::Begin();
+  LogLine(Column("sid").ToStr(), !IsBad(), 3025);
+  if (option[0].starts_with('x')) {
+    TaskSystem::active->RemoveTask(option[0].substr(1), true);
+  } else {
+    Ref<JsonObject> changes;
+    if (option.size() > 2) {
+      changes = Make<JsonObject>();
+      const char* keys[] = {"param0", "param1", "target", "bonus_item"};
+      for (size_t i = 0; i < 4 && i + 2 < option.size(); ++i)
+        if (!option[i + 2].empty()) changes->Set(std::string_view(keys[i]), Resolved(option[i + 2]));
+    }
+    TaskSystem::active->AddTask(Resolved(option[0]), true, changes);
+  }
+  EventLog::End();
+}

@@ -1,69 +1,208 @@
 #include "Game/System/Event/EventLog.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Engine/UI/Layout.h"
+#include "Engine/UI/ScrollView.h"
+#include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/Sound/SoundSystem.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Framework/System/UI/UIDialog.h"
+#include "Framework/System/UI/UISystem.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "GameFramework/Small/GameSmall.h"
+#include "UI/Home/UIEventChoice.h"
 
-MEMBERS(EventLog, BaseScript, lineByteCount, lineByteCountDlg)
+MEMBERS(EventLog, BaseScript, textCtrl, content, scrollRect)
 
-void EventLog::Log(const std::string& text, const std::string& title, const std::string& button, GameCallback callback,
-                   const std::string& secondButton, GameCallback secondCallback) {
-  NotBuilt();
+namespace {
+const char* ColorOf(EventLog::LogType type) {
+  switch (type) {
+    case EventLog::LogType::Bad: return "red";
+    case EventLog::LogType::Good: return "lime";
+    case EventLog::LogType::Warn:
+    case EventLog::LogType::Choice: return "yellow";
+    default: return "white";
+  }
 }
+}  // namespace
 
-void EventLog::Log(LogType type, const std::string& text, const std::string& title, const std::string& button,
+// --- Writing
+
+void EventLog::Log(const std::string& line, const std::string& title, const std::string& button, GameCallback callback,
+                   const std::string& secondButton, GameCallback secondCallback) {
+  Log(LogType::Log, line, title, button, std::move(callback), secondButton, std::move(secondCallback));
+}
+void EventLog::Log(LogType type, const std::string& line, const std::string& title, const std::string& button,
                    GameCallback callback, const std::string& secondButton, GameCallback secondCallback) {
-  NotBuilt();
+  if (instance) instance->Print({type, line, title, button, secondButton, {}, std::move(callback), std::move(secondCallback)});
 }
-
-void EventLog::Bad(const std::string& text, const std::string& title, const std::string& button, GameCallback callback,
+void EventLog::Bad(const std::string& line, const std::string& title, const std::string& button, GameCallback callback,
                    const std::string& secondButton, GameCallback secondCallback) {
-  NotBuilt();
+  Log(LogType::Bad, line, title, button, std::move(callback), secondButton, std::move(secondCallback));
 }
-
-void EventLog::Good(const std::string& text, const std::string& title, const std::string& button, GameCallback callback,
+void EventLog::Good(const std::string& line, const std::string& title, const std::string& button, GameCallback callback,
                     const std::string& secondButton, GameCallback secondCallback) {
-  NotBuilt();
+  Log(LogType::Good, line, title, button, std::move(callback), secondButton, std::move(secondCallback));
 }
-
-void EventLog::Warn(const std::string& text, const std::string& title, const std::string& button, GameCallback callback,
+void EventLog::Warn(const std::string& line, const std::string& title, const std::string& button, GameCallback callback,
                     const std::string& secondButton, GameCallback secondCallback) {
-  NotBuilt();
+  Log(LogType::Warn, line, title, button, std::move(callback), secondButton, std::move(secondCallback));
 }
-
-void EventLog::Choice(const std::string& text, const std::string& title, const std::vector<std::string>& options,
+void EventLog::Choice(const std::string& line, const std::string& title, const std::vector<std::string>& options,
                       GameCallback callback) {
-  NotBuilt();
+  if (instance) instance->Print({LogType::Choice, line, title, "", "", options, std::move(callback), {}});
+}
+void EventLog::Begin() {
+  if (instance) instance->Print({LogType::BeginPage});
+}
+void EventLog::End() {
+  if (instance) instance->Print({LogType::EndPage});
+}
+void EventLog::Page() {
+  if (instance) instance->Print({LogType::Page});
 }
 
-void EventLog::Begin() { NotBuilt(); }
+// Questions outlast a battle that switches the log off; the rest would only repeat what the battle shows.
+void EventLog::Print(Entry entry) {
+  const bool kept = entry.type == LogType::BeginPage || entry.type == LogType::EndPage || entry.type == LogType::Choice;
+  if (!Disabled() || kept) lineQueue.push_back(std::move(entry));
+}
 
-void EventLog::End() { NotBuilt(); }
+bool EventLog::Busy() { return instance && (instance->waiting || !instance->lineQueue.empty()); }
 
-void EventLog::Page() { NotBuilt(); }
-
-void EventLog::BeginPage() { NotBuilt(); }
-
-void EventLog::EndPage() { NotBuilt(); }
-
-void EventLog::UpdatePage() { NotBuilt(); }
-
-void EventLog::Print(Entry entry) { NotBuilt(); }
+// --- Printing
 
 void EventLog::OnAwake() {
-  NotBuilt();
   BaseScript::OnAwake();
+  if (!instance) instance = this;
+  handle("game_reset", {this, &EventLog::OnGameReset});
+  handle("update", {this, &EventLog::OnUpdate});
 }
 
-void EventLog::PrintNext() { NotBuilt(); }
-
-Found<UIDialog> EventLog::_Print(const Entry& entry) {
-  NotBuilt();
-  return {};
+void EventLog::OnGameReset() {
+  SetText("");
+  lineQueue.clear();
+  waiting = false;
+  pageRef = 0;
+  pageText = pageTitle = "";
+  pageShow = false;
 }
 
-void EventLog::OnDialogHidden() { NotBuilt(); }
+void EventLog::OnUpdate() {
+  auto game = GameUtil::CurGame();
+  if (game && game->Over()) {  // the life is over: what is left comes on one page
+    if (lineQueue.empty()) return;
+    std::deque<Entry> rest = std::exchange(lineQueue, {});
+    pageRef = std::max(pageRef, 1);
+    for (const Entry& entry : rest) {
+      const bool marker = entry.type == LogType::BeginPage || entry.type == LogType::EndPage;
+      if (!marker && !entry.secondCallback && entry.type != LogType::Choice) PrintNext(&entry);
+    }
+    ShowPage();
+    pageRef = 0;
+    return;
+  }
+  while (!Disabled() && !waiting && !lineQueue.empty()) PrintNext();
+}
 
-void EventLog::AppendText(const std::string& text) { NotBuilt(); }
+void EventLog::PrintNext(const Entry* drained) {
+  Entry entry;
+  if (drained) {
+    entry = *drained;
+  } else {
+    // A line that asks for an answer comes after the page that has been collected so far.
+    const Entry& head = lineQueue.front();
+    if (pageRef > 0 && (head.callback || head.secondCallback) && !pageText.empty()) {
+      ShowPage();
+      if (waiting) return;
+    }
+    entry = std::move(lineQueue.front());
+    lineQueue.pop_front();
+  }
+  switch (entry.type) {
+    case LogType::Page: ShowPage(); break;
+    case LogType::EndPage:
+      pageRef = std::max(0, pageRef - 1);
+      if (pageRef == 0) ShowPage();
+      break;
+    case LogType::BeginPage: ++pageRef; break;
+    default: PrintLine(entry);
+  }
+}
 
-void EventLog::ShowPage() { NotBuilt(); }
+void EventLog::PrintLine(const Entry& entry) {
+  const std::string color = ColorOf(entry.type);
+  const std::string label = entry.title.empty() ? "" : "[" + entry.title + "]";
+  const std::string line = "<color=" + color + ">" + label + entry.text + "</color>\n";
+  const bool asks = entry.callback || entry.secondCallback || entry.type == LogType::Choice;
+  if (pageRef > 0 && !asks) {
+    if (pageTitle.empty()) pageTitle = entry.title;
+    pageText += line;
+    pageShow |= entry.type != LogType::Log;
+    return;
+  }
+  AppendText(line);
+  if (entry.type != LogType::Log) OpenDialog(entry, "<color=" + color + ">" + entry.text + "</color>");
+}
 
-void EventLog::OnGameReset() { NotBuilt(); }
+GameCallback EventLog::Then(const GameCallback& callback) {
+  return {this, [this, callback] {
+            waiting = false;
+            if (callback) callback();
+          }};
+}
+
+void EventLog::OpenDialog(const Entry& entry, const std::string& colored) {
+  Found<UIDialog> dialog;
+  if (entry.type == LogType::Choice) {
+    UIEventChoice::eventParam = entry.options;
+    UIEventChoice::cb = Then(entry.callback);
+    auto window = App::UI()->Show("UIEventChoice");
+    dialog = dynamic_cast<UIDialog*>(window.Get());
+    if (dialog) dialog->Title(entry.title);
+  } else if (!entry.secondButton.empty()) {
+    dialog = UIDialog::ShowDialog2("", entry.title, entry.button, Then(entry.callback), entry.secondButton,
+                                   Then(entry.secondCallback));
+  } else {
+    dialog = UIDialog::ShowDialog1("", entry.title, entry.button, Then(entry.callback));
+  }
+  if (!dialog) return;
+  dialog->Content(colored);
+  const bool needsAnswer = entry.type == LogType::Warn || entry.type == LogType::Choice;
+  dialog->SetTouchHide(!needsAnswer);
+  dialog->SetHideCallback({this, &EventLog::OnDialogHidden});
+  if (needsAnswer && App::Sound()) App::Sound()->PlayEffect("6");
+  waiting = true;
+}
+
+void EventLog::ShowPage() {
+  if (pageText.empty()) return;
+  const std::string lines = std::exchange(pageText, ""), title = std::exchange(pageTitle, "");
+  AppendText(lines);
+  if (!std::exchange(pageShow, false)) return;
+  auto dialog = UIDialog::ShowDialog1("", title, "", {this, &EventLog::OnDialogHidden});
+  if (!dialog) return;
+  std::string content = Common::MergeRepeatLines(lines, kTextMax);
+  while (content.ends_with('\n')) content.pop_back();
+  dialog->Content(content);
+  dialog->SetTouchHide(true);
+  dialog->SetHideCallback({this, &EventLog::OnDialogHidden});
+  waiting = true;
+}
+
+// --- The text on the page
+
+void EventLog::AppendText(const std::string& lines) { SetText(Common::MergeRepeatLines(text, kTextMax) + lines); }
+
+void EventLog::SetText(const std::string& value) {
+  text = value;
+  if (instance) instance->ShowText();
+}
+
+void EventLog::ShowText() {
+  if (!textCtrl) return;
+  textCtrl->SetTextRaw(text);
+  if (content) LayoutGroup::RebuildNow(content.Get());
+  if (scrollRect) scrollRect->SetNormalizedPosition({0, 0});
+}

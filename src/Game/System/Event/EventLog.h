@@ -3,20 +3,14 @@
 #pragma once
 #include <deque>
 
-#include "Engine/Core/Geometry.h"
 #include "Framework/App/BaseScript.h"
 
 class ScrollView;
 class TextCtrl;
-class UIDialog;
 
 class EventLog : public BaseScript {
  public:
   enum class LogType { Log, Bad, Good, Warn, Choice, BeginPage, EndPage, Page };
-  struct LogTypeConfig {
-    LogType logType = LogType::Log;
-    Color color;
-  };
   struct Entry {
     LogType type = LogType::Log;
     std::string text, title, button, secondButton;
@@ -55,32 +49,44 @@ class EventLog : public BaseScript {
   static bool Disabled() { return disabled > 0; }
   static void SetDisabled(bool value) { disabled = value ? disabled + 1 : std::max(0, disabled - 1); }
 
-  void BeginPage();
-  void EndPage();
-  void UpdatePage();
+  void BeginPage() { Begin(); }
+  void EndPage() { End(); }
+  void UpdatePage() { Page(); }
   void Print(Entry entry);
+
+  // What the log shows; saved with the life, so that the page is not blank after a start.
+  static const std::string& Text() { return text; }
+  static void SetText(const std::string& value);
+  // A dialog waits for the player, or lines wait to be printed.
+  static bool Busy();
 
   // Set in the template.
   Weak<TextCtrl> textCtrl;
   Weak<SceneObject> content;
   Weak<ScrollView> scrollRect;
-  std::vector<LogTypeConfig> logTypeConfigs;
-  int lineByteCount = 0, lineByteCountDlg = 0;
 
  protected:
   void OnAwake() override;
-  void PrintNext();
-  Found<UIDialog> _Print(const Entry& entry);
-  void OnDialogHidden();
-  void AppendText(const std::string& text);
-  void ShowPage();
-  void OnGameReset();
 
+ private:
+  void OnUpdate();
+  void OnGameReset();
+  void PrintNext(const Entry* drained = nullptr);
+  void PrintLine(const Entry& entry);
+  void OpenDialog(const Entry& entry, const std::string& colored);
+  void OnDialogHidden() { waiting = false; }
+  GameCallback Then(const GameCallback& callback);
+  void AppendText(const std::string& lines);
+  void ShowPage();
+  void ShowText();
+
+  static constexpr int kTextMax = 2048;
   static inline Weak<EventLog> instance;
   static inline int disabled = 0;
+  static inline std::string text;
   std::deque<Entry> lineQueue;
   bool waiting = false;  // for a dialog
   int pageRef = 0;
   std::string pageText, pageTitle;
-  bool pageShow = false;
+  bool pageShow = false;  // holds more than plain lines
 };

@@ -1,72 +1,183 @@
 #include "Game/System/Event/GameEvent.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Engine/Core/Log.h"
+#include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
+#include "Game/System/Event/EventCondition.h"
+#include "Game/System/Event/EventLog.h"
+#include "Game/System/Event/GameEventSystem.h"
+#include "GameFramework/Small/GameSmall.h"
 
 void GameEvent::Init() {
-  NotBuilt();
   BaseObject::Init();
+  trigger = static_cast<Trigger>(Column("trigger_type").ToInt());
+  ParseChance();
+}
+
+void GameEvent::ParseChance() {
+  if (std::string cond = Column("cond").ToStr(); !cond.empty()) conditions = Make<EventConditions>(cond);
+  std::vector<std::string> parts = Split(Column("chance").ToStr(), " ");
+  Chance = Value(parts[0]).ToFloat();
+  for (size_t i = 1; i < parts.size(); ++i) {
+    std::vector<std::string> place = Split(parts[i], "-");
+    if (place.size() > 1) placeChances[place[0]] = Value(place[1]).ToFloat();
+  }
 }
 
 std::string GameEvent::Param1Text() {
-  NotBuilt();
-  return {};
+  std::string text = Column("param1").ToStr();
+  return StringUtil::IsVarOrScript(text) ? StringUtil::EvalValue(text) : text;
 }
 
 std::string GameEvent::Param0Key(const std::string& id) {
-  NotBuilt();
-  return {};
+  auto row = C::FindRow("event", id);
+  return row ? Split(Split(row->Text("param0"), ";")[0], " ")[0] : "";
 }
 
 Ref<JsonObject> GameEvent::LuckRow() {
-  NotBuilt();
-  return {};
+  if (!luckRow) luckRow = GameEventSystem::GetEventLuckData(tid);
+  return *luckRow;
 }
 
 int GameEvent::LuckType() {
-  NotBuilt();
-  return EventLuck::None;
+  auto row = LuckRow();
+  return row ? row->Int("type") : EventLuck::None;
 }
 
 int GameEvent::LuckValue() {
-  NotBuilt();
-  return {};
+  auto row = LuckRow();
+  return row ? row->Int("luck") : 0;
 }
 
-bool GameEvent::Check() {
-  NotBuilt();
-  return {};
-}
-
-bool GameEvent::CheckConditions() {
-  NotBuilt();
-  return {};
-}
+bool GameEvent::CheckConditions() { return !conditions || conditions->Check(); }
 
 float GameEvent::PlaceChance(const std::string& placeId) {
-  NotBuilt();
-  return -1;
+  const float* chance = placeChances.Find(placeId);
+  return chance ? *chance : -1;
 }
 
 float GameEvent::ChanceAt(const std::string& placeId) {
-  NotBuilt();
-  return {};
+  float c = PlaceChance(placeId);
+  if (c < 0) c = Chance;
+  auto events = GameEventSystem::active.Get();
+  if (c >= 100 || c <= 0 || !events) return c;  // nothing bends what is certain
+  c *= events->GetLuckRatio(LuckType()) * GameEventSystem::EventChanceRatio();
+  const float ratio = events->GetEventChanceRatio(tid);
+  return ratio > 0 ? c * ratio : c;
 }
 
-void GameEvent::Run() { NotBuilt(); }
-
-void GameEvent::ParseChance() { NotBuilt(); }
-
-void GameEvent::ApplyVars() { NotBuilt(); }
-
-void GameEvent::LogLine(const Args& args) { NotBuilt(); }
-
-void GameEvent::Emit() { NotBuilt(); }
-
-void GameEvent::RunChoice() { NotBuilt(); }
-
-std::vector<std::string> GameEvent::OptionEvents() {
-  NotBuilt();
-  return {};
+bool GameEvent::Check() {
+  if (!CheckConditions()) return false;
+  auto game = GameUtil::CurGame();
+  return Common::Chance(ChanceAt(game ? game->PlaceId() : ""), 100);
 }
 
-void GameEvent::OnChoice() { NotBuilt(); }
+void GameEvent::Run() {
+  auto game = GameUtil::CurGame();
+  if (!game || game->Over()) return;
+  Ref<GameEvent> keep(this);
+  EventLog::Begin();
+  try {
+    ApplyVars();
+    switch (Type()) {
+      case Kind::Thing: GiveThings(); break;
+      case Kind::Property: ChangeProps(); break;
+      case Kind::AppointFight: AppointFights(); break;
+      case Kind::Choice: RunChoice(); break;
+      case Kind::Relation: ChangeRelations(); break;
+      case Kind::Combine: RunCombined(); break;
+      case Kind::Special: RunSpecial(); break;
+      default: break;
+    }
+    Emit();
+  } catch (...) {
+    Log::Error("event error: {0}\n{1}", {tid, Log::MessageOf(std::current_exception())});
+  }
+  EventLog::End();
+}
+
+void GameEvent::ApplyVars() {
+  result = 0;
+  const std::string text = VarText();
+  if (text.empty()) return;
+  if (!StringUtil::ScriptPart(text).empty()) {
+    StringUtil::EvalValue(text);
+    return;
+  }
+  for (const std::string& one : Split(text, ",")) {
+    std::vector<std::string> sides = Split(one, "=");
+    system->EventSetVar(sides[0], sides.size() > 1 ? StringUtil::EvalValue(sides[1]) : "");
+  }
+}
+
+void GameEvent::LogLine(const std::string& text, bool good, int title, const Args& args) {
+  if (text.empty() || text == "0") return;
+  const std::string line = StringUtil::FormatText(text, args);
+  if (Column("bad").ToStr() == "2")
+    EventLog::Log(line, C::Text(title));  // neither good nor bad news
+  else if (good)
+    EventLog::Good(line, C::Text(title));
+  else
+    EventLog::Bad(line, C::Text(title));
+}
+
+void GameEvent::Emit() { Common::Emit("game_event", {tid, ConfigRow(), result, this}); }
+
+// --- A question
+
+void GameEvent::RunChoice() {
+  std::vector<std::string> labels;
+  std::vector<Ids> events;
+  for (const std::string& option : Split(Column("param0").ToStr(), ";")) {
+    std::vector<std::string> words = Split(option, " ");
+    std::string label = words[0];
+    if (!StringUtil::ScriptPart(label).empty()) {
+      label = StringUtil::EvalValue(label);
+    } else if (!label.empty()) {
+      Ref<Object> object;
+      const std::string resolved = StringUtil::EvalValueWithObject(label, object);
+      label = object && !resolved.empty() ? resolved : C::Text(label);
+    }
+    labels.push_back(label);
+    words.erase(words.begin());
+    events.push_back(OptionEvents(std::move(words)));
+  }
+  system->SetChoiceEvent(tid);
+  system->currentChoiceEvent = tid;
+  EventLog::Choice(StringUtil::FormatText(Column("sid").ToStr()), C::Text(2095), labels,
+                   {system.Get(), [labels, events] {
+                      auto at = static_cast<size_t>(std::max(0, EventLog::CurrentChoice()));
+                      if (at < labels.size()) OnChoice(labels[at], events[at]);
+                    }});
+}
+
+// One by weight when any has a weight, else all of them.
+Ids GameEvent::OptionEvents(std::vector<std::string> words) {
+  if (words.empty()) return {"0"};
+  if (words.size() == 1) return words;
+  std::vector<int> weights;
+  bool weighted = false;
+  for (std::string& word : words) {
+    size_t dash = word.find('-');
+    weights.push_back(dash == word.npos ? 1 : Value(word.substr(dash + 1)).ToInt());
+    weighted |= dash != word.npos;
+    word.resize(std::min(dash, word.size()));
+  }
+  if (!weighted) return words;
+  return {words[static_cast<size_t>(Common::RandomIndices(static_cast<int>(words.size()), 1, weights)[0])]};
+}
+
+void GameEvent::OnChoice(const std::string& label, const Ids& events) {
+  system->SetChoiceEvent("");
+  system->currentChoiceEvent = "";
+  EventLog::Begin();
+  try {
+    EventLog::Log(C::Format(2461, {label}), C::Text(2095));
+    for (const std::string& id : events) system->DoEvent(id, false);
+  } catch (...) {
+    Log::Warning("choice: {0}", {Log::MessageOf(std::current_exception())});
+  }
+  EventLog::End();
+}

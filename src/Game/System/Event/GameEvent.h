@@ -10,6 +10,7 @@
 class EventConditions;
 class GameEventSystem;
 class Role;
+class Thing;
 
 // The fortune that an event brings; Good2 is only ever a state of the system.
 struct EventLucks {
@@ -61,30 +62,33 @@ class GameEvent : public BaseObject {
   float PlaceChance(const std::string& placeId);  // -1 when the place has none of its own
   float ChanceAt(const std::string& placeId);
 
+  // Writes `count` weaker and as many stronger people than an anchor into variables of the story, from `first` on.
+  static void NearPowerRoles(const std::string& anchorId, int range, int count, int first);
+
   // The event system calls it, through ActionEvent, and counts it.
   void Run();
 
  private:
   void ParseChance();
   void ApplyVars();
-  void LogLine(const Args& args);
+  void LogLine(const std::string& text, bool good, int title, const Args& args = {});
   void Emit();
   void RunChoice();
-  std::vector<std::string> OptionEvents();
-  void OnChoice();
+  static Ids OptionEvents(std::vector<std::string> words);
+  static void OnChoice(const std::string& label, const Ids& events);
 
   void GiveThings();
-  void GiveThing(Role* role, const std::string& entry);
+  static Found<Thing> GiveThing(Role* role, const std::string& id, int amount);
   void ChangeProps();
   void AppointFights();
   void ChangeRelations();
   void RunCombined();
-  void RunSpec(const std::string& spec);
+  static void RunSpec(const std::string& spec);
   void RunSpecial();
-  void OnFightEnd(int winGroup);
-  void RunFollowUp(const std::string& spec);
-  Ids NearPowerRoles(int count);
-  void OnAdsClosed();
+  void Fight();
+  void RunFollowUp(int winGroup, bool check);
+  void MakeRandomRole();
+  void AddTask();
 
   Ref<EventConditions> conditions;
   OrderedMap<float> placeChances;

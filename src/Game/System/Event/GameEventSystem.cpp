@@ -1,10 +1,21 @@
 #include "Game/System/Event/GameEventSystem.h"
 
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Numbers.h"
+#include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
-#include "Framework/Common/NotBuilt.h"
+#include "Framework/System/Base/DataSystem.h"
+#include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
+#include "Game/System/Task/TaskSystem.h"
+#include "Game/Entity/ThingGetEntry.h"
+#include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(GameEventSystem, GameSystem)
+
+// --- Variables
 
 std::string GameEventSystem::GetVarString(const std::string& name, const std::string& def) {
   const std::string* value = vars.Find(name);
@@ -24,149 +35,319 @@ void GameEventSystem::SetVar(const std::string& name, const std::string& value) 
   Common::Emit("event_var", {name, value});
 }
 
-void GameEventSystem::EventSetVar(const std::string& name, const std::string& value) {
-  StringUtil::SetValue(name, value);
-}
+void GameEventSystem::EventSetVar(const std::string& name, const std::string& value) { StringUtil::SetValue(name, value); }
 
 void GameEventSystem::ClearEventActionStack() {
   for (char name = '0'; name <= '9'; ++name) vars[std::string(1, name)] = "";
 }
 
+void GameEventSystem::OnEventVar(Args& args) {
+  if (args.at(0).View() != "main") return;  // how far the main story has come, shown as a task
+  const std::string row = args.at(1).ToStr();
+  TaskSystem::active->RemoveTask(mainTaskId, false);
+  if (row == "-1") return;
+  auto words = C::Table("event_desc", row);
+  TaskSystem::active->AddTask(
+      mainTaskId, true,
+      Make<JsonObject>({{"name", ConfigRowUtil::GetName(words, true)}, {"desc", ConfigRowUtil::GetDesc(words)}}));
+}
+
+// --- Events now
+
+Ref<GameEvent> GameEventSystem::CreateEvent(const std::string& id) { return BaseObject::Create<GameEvent>(id); }
+
+bool GameEventSystem::RunChecked(const Ref<GameEvent>& event, bool check) {
+  if (!event->ConfigRow() || !CanRun(event.Get()) || (check && !event->Check())) return false;
+  ActionEvent(event.Get());
+  return true;
+}
+
 bool GameEventSystem::DoEvent(const std::string& id, bool check) {
-  NotBuilt();
-  return {};
+  auto game = GameUtil::CurGame();
+  if (!game || game->Over() || id.empty() || id == "0") return false;
+  return RunChecked(CreateEvent(id), check);
 }
 
 bool GameEventSystem::DoEvent(const Ref<JsonObject>& definition, bool check) {
-  NotBuilt();
-  return {};
-}
-
-Ref<GameEvent> GameEventSystem::CreateEvent(const std::string& id) {
-  NotBuilt();
-  return {};
+  auto game = GameUtil::CurGame();
+  if (!game || game->Over() || !definition) return false;
+  auto event = Make<GameEvent>();
+  event->tid = definition->Text("id");
+  event->SetConfigRow(definition);
+  event->Init();
+  return RunChecked(event, check);
 }
 
 Ref<GameEvent> GameEventSystem::CheckEvent(const std::string& id, bool check, const EventCallback& prepare) {
-  NotBuilt();
-  return {};
+  auto game = GameUtil::CurGame();
+  if (!game || game->Over() || id.empty() || id == "0") return nullptr;
+  auto event = CreateEvent(id);
+  if (prepare) prepare(event.Get());
+  return event->ConfigRow() && CanRun(event.Get()) && (!check || event->Check()) ? event : nullptr;
 }
 
-void GameEventSystem::ActionEvent(GameEvent* event) { NotBuilt(); }
+void GameEventSystem::ActionEvent(GameEvent* event) {
+  Ref<GameEvent> keep(event);
+  event->Run();
+  ++eventTimes[event->tid];
+  SetLuck(ClampToInt(int64_t{luck} + event->LuckValue()));
+}
 
 Found<GameEvent> GameEventSystem::GetEvent(const std::string& id) {
-  NotBuilt();
-  return {};
+  for (auto& [trigger, events] : triggerLists)
+    for (auto& event : events)
+      if (event->tid == id) return event.Get();
+  return nullptr;
 }
 
-void GameEventSystem::TriggerEvents(int trigger) { NotBuilt(); }
+int GameEventSystem::GetEventTimes(const std::string& id) { return eventTimes.Get(id); }
 
-int GameEventSystem::GetEventTimes(const std::string& id) {
-  NotBuilt();
-  return {};
+void GameEventSystem::SetEventTimes(const std::string& id, int n) {
+  if (n == 0)
+    eventTimes.Remove(id);
+  else
+    eventTimes[id] = n;
 }
 
-void GameEventSystem::SetEventTimes(const std::string& id, int n) { NotBuilt(); }
-
-void GameEventSystem::SetChoiceEvent(const std::string& id) { NotBuilt(); }
-
-void GameEventSystem::SetLuck(int value) { NotBuilt(); }
-
-float GameEventSystem::GetLuckRatio(int luck) {
-  NotBuilt();
-  return 1;
+bool GameEventSystem::CanRun(GameEvent* event) {
+  if (const int limit = event->Limit(); limit != 0 && GetEventTimes(event->tid) >= limit) return false;
+  return currentChoiceEvent.empty() || !event->IsChoice();
 }
 
-Ref<JsonObject> GameEventSystem::GetEventLuckData(const std::string& eventId) {
-  NotBuilt();
-  return {};
+void GameEventSystem::SetChoiceEvent(const std::string& id) {
+  if (!choiceEvent.empty() && !id.empty() && choiceEvent != id) Log::Warning("choiceEvent is not null:{0}", {choiceEvent});
+  choiceEvent = id;
 }
 
+// --- Events of a trigger
+
+void GameEventSystem::TriggerEvents(int trigger) {
+  auto data = App::Data();
+  if (data && data->GuideStep() == 0) return;  // the player still reads how the game is played
+  auto it = triggerLists.find(trigger);
+  if (it == triggerLists.end()) return;
+  if (trigger != GameEvent::Round) return RunEvents(it->second);
+  DrawRoundEvents(it->second);
+  RunEvents(roundEvents);
+}
+
+void GameEventSystem::DrawRoundEvents(const std::vector<Ref<GameEvent>>& events) {
+  std::vector<Ref<GameEvent>> buckets[3];  // bad, challenging, and all others
+  for (const auto& event : events) {
+    const int luckType = event->LuckType();
+    buckets[luckType == EventLuck::Bad ? 0 : luckType == EventLuck::Challenge ? 1 : 2].push_back(event);
+  }
+  const std::string place = GameUtil::CurGame()->PlaceId();
+  roundEvents.clear();
+  for (size_t i = 0; i < 3; ++i) {
+    const auto& bucket = buckets[i];
+    std::vector<int> weights;
+    std::vector<bool> taken(bucket.size());
+    for (size_t k = 0; k < bucket.size(); ++k) {
+      bucket[k]->weight = CalcWeight(bucket[k].Get());
+      weights.push_back(bucket[k]->weight);
+      if (bucket[k]->ChanceAt(place) < 100 || !bucket[k]->CheckConditions()) continue;
+      taken[k] = true;
+      roundEvents.push_back(bucket[k]);
+    }
+    const int count = i < drawCounts.size() ? drawCounts[i] : -1;
+    const int size = static_cast<int>(bucket.size());
+    if (size == 0 || count == 0) continue;
+    if (count < 0 || count >= size) {  // all of them; the order comes later
+      for (size_t k = 0; k < bucket.size(); ++k)
+        if (!taken[k]) roundEvents.push_back(bucket[k]);
+      continue;
+    }
+    for (int k : Common::DrawIndices(size, count, &weights))
+      if (!taken[static_cast<size_t>(k)]) roundEvents.push_back(bucket[static_cast<size_t>(k)]);
+  }
+  // With the rules' dice: equal lives meet equal events.
+  for (size_t i = roundEvents.size(); i > 1; --i)
+    std::swap(roundEvents[i - 1], roundEvents[static_cast<size_t>(Common::Rand(static_cast<int>(i)))]);
+  std::stable_sort(roundEvents.begin(), roundEvents.end(), [](auto& a, auto& b) { return a->weight > b->weight; });
+}
+
+// What has not happened yet in this life comes first.
+int GameEventSystem::CalcWeight(GameEvent* event) {
+  const int base = std::max(1, 8 >> std::min(GetEventTimes(event->tid), 3));
+  return base * Truncate(std::ceil(event->ChanceAt(GameUtil::CurGame()->PlaceId())));
+}
+
+void GameEventSystem::RunEvents(const std::vector<Ref<GameEvent>>& candidates) {
+  const auto events = candidates;  // a run may trigger others
+  const int most = EventTriggerMax();
+  int count = 0;
+  Ref<GameEvent> choice;  // one question at a time, after everything else
+  for (const auto& event : events) {
+    if (!CanRun(event.Get()) || (choice && event->IsChoice()) || !event->Check()) continue;
+    if (event->IsChoice())
+      choice = event;
+    else
+      ActionEvent(event.Get());
+    if (++count >= most) break;
+  }
+  if (choice && choice->CheckConditions()) ActionEvent(choice.Get());
+}
+
+// The first five arguments stand in variables 11 to 15.
+void GameEventSystem::SetTriggerVars(const Args& args) {
+  for (size_t i = 0; i < std::min<size_t>(args.size(), 5); ++i) SetVar(static_cast<int>(11 + i), args[i].ToStr());
+}
+
+void GameEventSystem::OnRoleBattle(Args& args) {
+  SetTriggerVars(args);
+  TriggerEvents(GameEvent::RoleBattle);
+}
+
+void GameEventSystem::OnRoleTalk(Args& args) {
+  SetTriggerVars(args);  // a role reads as its id
+  TriggerEvents(GameEvent::RoleTalk);
+}
+
+void GameEventSystem::OnRoleFpAdd(Args& args) {
+  SetTriggerVars(args);
+  TriggerEvents(GameEvent::RoleFpAdd);
+}
+
+void GameEventSystem::OnRoleGive(Args& args) {
+  Args told = args;
+  if (told.size() > 2) {
+    std::vector<std::string> gifts;
+    if (auto list = told[2].To<JsonArray>())
+      for (const Value& item : *list)
+        if (auto gift = item.To<ThingGetEntry>(); gift && gift->Count() >= 1)
+          gifts.push_back(gift->id + "-" + std::to_string(gift->Count()));
+    told[2] = Join(";", gifts);
+  }
+  SetTriggerVars(told);
+  TriggerEvents(GameEvent::RoleGive);
+}
+
+// --- Luck
+
+void GameEventSystem::SetLuck(int value) {
+  if (luck == value) return;
+  luck = value;
+  UpdateLuckState();
+}
+
+float GameEventSystem::GetLuckRatio(int kind) {
+  auto it = luckRatios.find(kind);
+  return it == luckRatios.end() ? 1 : it->second;
+}
+
+Ref<JsonObject> GameEventSystem::GetEventLuckData(const std::string& eventId) { return C::FindRow("event_luck", eventId); }
 float GameEventSystem::GetEventChanceRatio(const std::string& eventId) {
-  NotBuilt();
-  return {};
+  return static_cast<float>(GetVar("c" + eventId)) / 100;
 }
-
 float GameEventSystem::EventChanceRatio() {
-  NotBuilt();
-  return {};
+  static auto& ratio = *new C::FromTable<float>("global", [] { return Value(C::Global(287)).ToFloat(); });
+  return ratio.Get();
+}
+int GameEventSystem::EventTriggerMax() { return Value(C::Global(288)).ToInt(); }
+int GameEventSystem::ChallengeLuckValue() { return Value(C::Global(268)).ToInt(); }
+int GameEventSystem::BadLuckValue() { return Value(C::Global(269)).ToInt(); }
+
+void GameEventSystem::UpdateLuckState() {
+  const int challenge = ChallengeLuckValue();
+  const EventLuck now = luck < -challenge           ? EventLuck::Good2
+                        : luck < challenge          ? EventLuck::Good
+                        : luck >= BadLuckValue()    ? EventLuck::Bad
+                                                    : EventLuck::Challenge;
+  if (now == luckState) return;
+  luckState = now;
+  UpdateLuckRatios();
 }
 
-int GameEventSystem::EventTriggerMax() {
-  NotBuilt();
-  return {};
+void GameEventSystem::UpdateLuckRatios() {
+  auto set = [&](float good, float challenge, float bad) {
+    luckRatios = {{EventLuck::Good, good}, {EventLuck::Challenge, challenge}, {EventLuck::Bad, bad}};
+  };
+  switch (luckState) {
+    case EventLuck::Good2: return set(4, 0.5f, 0.125f);
+    case EventLuck::Good: return set(2, 1, 0.25f);
+    case EventLuck::Challenge: return set(1, 1, 0.5f);
+    default: return set(0.5f, 2, 1);
+  }
 }
 
-int GameEventSystem::ChallengeLuckValue() {
-  NotBuilt();
-  return {};
-}
+// --- The session's hooks
 
-int GameEventSystem::BadLuckValue() {
-  NotBuilt();
-  return {};
+void GameEventSystem::OnAwake() {
+  GameSystem::OnAwake();
+  handle("role_battle", {this, &GameEventSystem::OnRoleBattle});
+  handle("role_talk", {this, &GameEventSystem::OnRoleTalk});
+  handle("role_fp_add", {this, &GameEventSystem::OnRoleFpAdd});
+  handle("role_give", {this, &GameEventSystem::OnRoleGive});
+  handle("event_var", {this, &GameEventSystem::OnEventVar});
 }
 
 void GameEventSystem::_Init() {
   GameSystem::_Init();
   Name = "event";
   active = this;
+  GameEvent::system = this;
+  drawCounts.clear();
+  for (const std::string& n : Split(C::Global(286), ";")) drawCounts.push_back(Value(n).ToInt());
+  triggerLists.clear();
+  auto table = C::Table("event");
+  if (!table) return;
+  for (auto [id, value] : table->Each()) {
+    auto row = value.To<JsonObject>();
+    const std::string chance = row ? row->Text("chance") : "";
+    if (chance.empty() || chance == "0") continue;
+    auto event = CreateEvent(id.Str());
+    triggerLists[event->trigger].push_back(event);
+  }
 }
 
 void GameEventSystem::_Start() {
-  NotBuilt();
   GameSystem::_Start();
+  UpdateLuckState();
+  if (!choiceEvent.empty() && choiceEvent != currentChoiceEvent) {
+    // The question was asked, but not answered: it does not count as another time.
+    const std::string id = choiceEvent;
+    const int times = GetEventTimes(id);
+    SetEventTimes(id, 0);
+    DoEvent(id, false);
+    SetEventTimes(id, times);
+  }
 }
 
-void GameEventSystem::_UpdateRound() {
-  NotBuilt();
-  GameSystem::_UpdateRound();
-}
+void GameEventSystem::_UpdateRound() { TriggerEvents(GameEvent::Round); }
 
 void GameEventSystem::_Stop() {
-  NotBuilt();
   GameSystem::_Stop();
+  choiceEvent = currentChoiceEvent = "";
+  eventTimes.Clear();
+  vars.Clear();
+  for (auto& [trigger, events] : triggerLists)
+    std::stable_sort(events.begin(), events.end(),
+                     [](auto& a, auto& b) { return Value(a->tid).ToInt() < Value(b->tid).ToInt(); });
+  SetLuck(0);
 }
 
 std::string GameEventSystem::Serialize(Ref<JsonObject> json) {
-  NotBuilt();
-  return GameSystem::Serialize(json);
+  auto to = json ? json : Make<JsonObject>();
+  GameSystem::Serialize(to);
+  auto variables = Make<JsonObject>(), times = Make<JsonObject>();
+  for (auto [name, value] : vars.Each()) variables->Set(name, value);
+  for (auto [id, count] : eventTimes.Each()) times->Set(id, count);
+  to->Set("choiceEvent", choiceEvent);
+  to->Set("var", variables);
+  to->Set("limit", times);
+  if (luck != 0) to->Set("luck", luck);
+  return json ? "" : Json::Write(to);
 }
 
 void GameEventSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
-  NotBuilt();
-  GameSystem::Deserialize(text, json);
+  auto from = json ? json : Json::ParseObject(text, "record, events");
+  if (!from) return;
+  choiceEvent = from->Text("choiceEvent");
+  if (auto saved = from->Object("var"))
+    for (auto [name, value] : saved->Each()) vars[name] = value.ToStr();
+  if (auto saved = from->Object("limit"))
+    for (auto [id, count] : saved->Each()) eventTimes[id] = count.ToInt();
+  if (from->Has("luck")) luck = from->Int("luck");
+  GameSystem::Deserialize(text, from);
 }
-
-void GameEventSystem::OnAwake() {
-  NotBuilt();
-  GameSystem::OnAwake();
-}
-
-void GameEventSystem::DrawRoundEvents() { NotBuilt(); }
-
-void GameEventSystem::RunEvents(const std::vector<Ref<GameEvent>>& events) { NotBuilt(); }
-
-int GameEventSystem::CalcWeight(GameEvent* event) {
-  NotBuilt();
-  return {};
-}
-
-bool GameEventSystem::CanRun(GameEvent* event) {
-  NotBuilt();
-  return {};
-}
-
-void GameEventSystem::UpdateLuckState() { NotBuilt(); }
-
-void GameEventSystem::UpdateLuckRatios() { NotBuilt(); }
-
-void GameEventSystem::OnRoleBattle(Args& args) { NotBuilt(); }
-
-void GameEventSystem::OnRoleTalk(Args& args) { NotBuilt(); }
-
-void GameEventSystem::OnRoleFpAdd(Args& args) { NotBuilt(); }
-
-void GameEventSystem::OnRoleGive(Args& args) { NotBuilt(); }
-
-void GameEventSystem::OnEventVar(Args& args) { NotBuilt(); }

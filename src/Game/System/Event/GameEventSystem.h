@@ -63,7 +63,9 @@ class GameEventSystem : public GameSystem {
 
  protected:
   void OnAwake() override;
-  void DrawRoundEvents();
+  void DrawRoundEvents(const std::vector<Ref<GameEvent>>& events);
+  bool RunChecked(const Ref<GameEvent>& event, bool check);
+  void SetTriggerVars(const Args& args);
   void RunEvents(const std::vector<Ref<GameEvent>>& events);
   int CalcWeight(GameEvent* event);
   bool CanRun(GameEvent* event);
@@ -80,6 +82,7 @@ class GameEventSystem : public GameSystem {
   OrderedMap<int> eventTimes;
   OrderedMap<std::string> vars;
   std::map<int, float> luckRatios;
+  std::vector<int> drawCounts;  // of bad, challenging and other events each year
   int luck = 0;
   std::string choiceEvent;
 };

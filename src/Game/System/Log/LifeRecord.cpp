@@ -1,28 +1,254 @@
+// What remains of a finished life: its record, a short story, and what the line gains by it.
+#include "Engine/Core/Numbers.h"
+#include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/Base/DataSystem.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceMember.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/Skill/Skill.h"
+#include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Log/LogSystem.h"
+#include "Game/System/Map/MapSystem.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Relation/RoleRelation.h"
+#include "GameFramework/Small/GameSmall.h"
 
-#include "Framework/Common/NotBuilt.h"
+namespace {
+// What the account remembers as its best.
+enum BestStat { Age = 0, Lover = 1, Relative = 2, Hatred = 3, Week = 5, Baby = 6, RecordShort = 7, ClassPower = 8, SkillPower = 9, MapPractise = 10, Master = 11 };
 
-void LogSystem::MakeRecord(const std::string& reason) { NotBuilt(); }
+struct Bond {
+  int kind, text;
+  const char* member;
+  BestStat best;
+};
+constexpr Bond kBonds[] = {{RoleFeel::Hatred, 3577, "hatred", Hatred},
+                           {RoleFeel::Master, 3578, "master", Master},
+                           {RoleFeel::Lover, 3579, "lover", Lover},
+                           {RoleFeel::Relative, 3580, "relative", Relative}};
 
-void LogSystem::NewRecord() { NotBuilt(); }
+std::string FullStop() { return Common::CurrentLanguage() == 10 ? "." : "。"; }
 
-std::string LogSystem::MakeShortStoryFromRec(const Ref<JsonObject>& record, const std::string& name) {
-  NotBuilt();
-  return {};
+std::string First(const std::string& text) { return text.substr(0, text.rfind(' ')); }
+
+void RaiseBest(BestStat stat, int64_t value) {
+  auto data = App::Data();
+  if (data && Value(data->GetUserStat(stat)).ToLong() < value) data->SetUserStat(stat, std::to_string(value));
+}
+
+std::string PlaceSentence(const std::string& name, int64_t people, int64_t power, int kills) {
+  return C::Format(3851, {name, GameUtil::BigNumText(people), GameUtil::BigNumText(power),
+                          kills >= 1 ? C::Format(3852, {kills}) : ""});
+}
+
+// The sentence on skills and strength, from the figures of a record.
+std::string SkillSentence(const JsonObject& r) {
+  std::string skills;
+  const std::pair<const char*, int> kinds[] = {{"skillAtk", 3569}, {"skillFp", 3570}, {"skillFly", 3571}};
+  for (auto [member, text] : kinds)
+    if (r.Has(std::string_view(member))) skills += C::Format(text, {First(r.Text(std::string_view(member)))});
+  std::string made;
+  if (const std::string text = r.Text("skillMake"); !text.empty()) {
+    const std::string strength = text.substr(text.rfind(' ') + 1);
+    made = C::Format(4404, {First(text), GameUtil::BigNumText(Value(strength).ToLong())});
+  }
+  return C::Format(3568, {r.Int("skillCount"), skills, r.Has("equip") ? C::Format(3031, {First(r.Text("equip"))}) : "",
+                          Role::TitleName(r.Int("title"), r.Int("power"), 1000000), GameUtil::BigNumText(r.Long("power"), 3),
+                          GameUtil::BigNumText(r.Long("fp"), 3), made});
+}
+
+std::string FightSentence(const JsonObject& r) {
+  const std::string floor = r.Text("map_practise");
+  return C::Format(3573, {r.Int("win"), r.Int("lose"), r.Int("poison"), floor.empty() ? "" : C::Format(3574, {floor})});
+}
+
+std::string RelationSentence(const JsonObject& r) {
+  std::vector<std::string> entries;
+  for (const Bond& bond : kBonds)
+    if (int count = r.Int(std::string_view(bond.member)); count > 0)
+      entries.push_back(C::Format(bond.text, {count, RelationText::GetText(bond.kind)}));
+  if (int team = r.Int("team"); team > 0) entries.push_back(C::Format(3578, {team, C::Text(3584)}));
+  if (const std::string baby = r.Text("baby"); !baby.empty()) {
+    size_t blank = baby.find(' ');
+    entries.push_back(C::Format(3580, {Value(baby.substr(0, blank)).ToInt(), C::Text(3542)}));
+    entries.push_back(blank == baby.npos ? C::Text(3582) : C::Format(3583, {baby.substr(blank + 1)}));
+  }
+  const std::string comma = Common::CurrentLanguage() == 10 ? ", " : "，";
+  return (entries.empty() ? C::Text(3575) : C::Format(3576, {Join(comma, entries)})) + FullStop();
+}
+}  // namespace
+
+void LogSystem::MakeRecord(const std::string& reason) {
+  record = Make<JsonObject>();
+  std::string story = StoryHead(reason);
+  g->SetCurScore(player()->Power());
+  story += StorySkills() + StoryFights();
+  if (std::string place = StoryPlace(); !place.empty()) story += "\n" + place;
+  story += "\n" + StoryRelations();
+  soulAward = CalcSoulAward();
+  if (soulAward >= 1) CallLater("GetSoul", 1);
+  RaiseBestStats();
+  shortStory = story;
+}
+
+std::string LogSystem::StoryHead(const std::string& reason) {
+  auto data = App::Data();
+  auto inherit = InheritSystem::active.Get();
+  const int week = inherit ? inherit->Week() : 0;
+  std::string name = data && !data->UserName().empty() ? data->UserName() : player()->DisplayName();
+  if (week > 0) name += C::Format(3581, {week + 1});
+  record->Set("dieReason", reason);
+  record->Set("week", week);
+  record->Set("age", player()->Age());
+  std::string where;
+  if (auto place = player()->ClassPlace()) {
+    auto member = place->GetMember(GameUtil::PlayerId);
+    where = place->DisplayName() + (member ? member->PosText() : "");
+    record->Set("placeMem", where);
+    where = C::Format(3850, {where});
+  }
+  return C::Format(3567, {name, player()->Age(), DeathReasonText(reason), where});
 }
 
 std::string LogSystem::DeathReasonText(const std::string& reason) {
-  NotBuilt();
-  return {};
+  if (reason == "age") return C::Text(3027);
+  if (reason == "hp" || reason == "health") return C::Text(3028);
+  if (reason != "fight") return "";
+  auto game = GameUtil::CurGame();
+  ::Role* killer = game && game->player ? game->player->killer.Get() : nullptr;
+  return C::Format(3029, {killer ? killer->DisplayName() : C::Text(2066)});
 }
 
-void LogSystem::GetSoul() { NotBuilt(); }
+std::string LogSystem::StorySkills() {
+  Ref<::Role> hero = player();
+  int count = 0;
+  Ref<Thing> made;
+  int64_t strongest = 0;
+  for (auto& thing : hero->GetThings(ThingType::Skill)) {
+    count += thing->CalcPower() > 0;
+    if (!thing->IsGeneratedId()) continue;
+    const int64_t strength = std::max<int64_t>(thing->BasePower(), thing->Column("power").ToInt());
+    if (made && strength <= strongest) continue;
+    made = thing;
+    strongest = strength;
+  }
+  record->Set("skillCount", count);
+  auto worn = [&](const char* member, const ::Role::Things& things) {
+    for (auto& thing : things) {
+      if (!thing->eq) continue;
+      if (thing->BasePower() > 0) record->Set(std::string_view(member), thing->DisplayName() + " " + std::to_string(thing->BasePower()));
+      return;
+    }
+  };
+  worn("skillAtk", hero->GetThingsBySubType(1000));
+  worn("skillFp", hero->GetThingsBySubType(1100));
+  worn("skillFly", hero->GetThingsBySubType(1200));
+  worn("equip", hero->GetThings(ThingType::Equipment));
+  if (made) {
+    record->Set("skillMake", made->DisplayName() + " " + std::to_string(strongest));
+    RaiseBest(SkillPower, strongest);
+  }
+  record->Set("power", hero->Power());
+  record->Set("title", hero->TitlePowerId());
+  record->Set("fp", hero->FpMax());
+  auto props = Make<JsonObject>();
+  for (const auto& key : BaseBattleObject::BaseKeys) props->Set(key, hero->GetInt(key));
+  record->Set("prop", props);
+  return SkillSentence(*record);
+}
 
-void LogSystem::AwardSoul() { NotBuilt(); }
+std::string LogSystem::StoryFights() {
+  for (const char* stat : {"win", "lose", "poison"}) record->Set(std::string_view(stat), g->GetStat(stat));
+  if (MapSystem::active && MapSystem::active->MapPractise() >= 1)
+    record->Set("map_practise", C::Format(4403, {MapSystem::active->MapPractise()}));
+  if (auto data = App::Data()) {
+    record->Set("im", data->InitMoney());
+    record->Set("cm", data->CanInitMoney());
+    record->Set("ia", data->InitAge());
+  }
+  return FightSentence(*record);
+}
+
+std::string LogSystem::StoryPlace() {
+  auto place = player()->ClassPlace();
+  auto member = place ? place->GetMember(GameUtil::PlayerId) : nullptr;
+  if (!member || !member->IsLeader()) return "";
+  const int64_t people = int64_t{place->People()} + static_cast<int64_t>(place->GetMembers().size()) - 1;
+  const int kills = g->GetStat("killClass");
+  record->Set("place", Make<JsonObject>({{"name", place->DisplayName()}, {"people", people}, {"power", place->TotalPower()}, {"kill", kills}}));
+  return PlaceSentence(place->DisplayName(), people, place->TotalPower(), kills);
+}
+
+std::string LogSystem::StoryRelations() {
+  auto book = RelationSystem::active ? RelationSystem::active->GetRelation(GameUtil::PlayerId) : nullptr;
+  if (book)
+    for (const Bond& bond : kBonds)
+      if (int count = static_cast<int>(book->GetRoleIds(bond.kind).size()); count > 0)
+        record->Set(std::string_view(bond.member), count);
+  if (size_t team = player()->Team().size(); team > 0) record->Set("team", team);
+  if (size_t children = book ? book->GetRoleIds(RoleFeel::RelativeParent).size() : 0; children > 0) {
+    auto heir = InheritSystem::active ? InheritSystem::active->baby : nullptr;
+    record->Set("baby", std::to_string(children) + (heir ? " " + heir->DisplayName() : ""));
+  }
+  return RelationSentence(*record);
+}
+
+std::string LogSystem::MakeShortStoryFromRec(const Ref<JsonObject>& r, const std::string& name) {
+  const std::string member = r->Text("placeMem");
+  std::string story = C::Format(3567, {name, r->Int("age"), DeathReasonText(r->Text("dieReason")), member.empty() ? "" : C::Format(3850, {member})});
+  story += SkillSentence(*r) + FightSentence(*r);
+  if (auto place = r->Object("place"))
+    story += "\n" + PlaceSentence(place->Text("name"), place->Long("people"), place->Long("power"), place->Int("kill"));
+  return story + "\n" + RelationSentence(*r);
+}
+
+void LogSystem::NewRecord() {
+  if (auto data = App::Data()) data->SetUserStat(RecordShort, Json::Write(record));
+}
+
+// --- What the line gains
 
 int LogSystem::CalcSoulAward() {
-  NotBuilt();
-  return {};
+  Ref<::Role> hero = player();
+  int base = hero->Star();
+  bool old = false;
+  if (hero->Age() < hero->Life()) {
+    base = Divide(base * hero->Age(), hero->Life());
+    old = hero->Age() > 29;
+  }
+  int award = 0, least = 0;
+  if (time >= 600) {
+    award = base;
+    if (Common::Chance(std::clamp(time / 1800 - 1, 0.f, 1.f), 1)) award += std::max(1, award / 4);
+    least = std::clamp(Truncate(time / 1800 + 1), 1, 3) + old;
+  }
+  const int win = g->GetStat("win");
+  if (win + g->GetStat("lose") < 70)
+    award = 0;
+  else if (Common::Chance(std::clamp(static_cast<float>(win) / 500 - 1, 0.f, 1.f), 1))
+    award += std::max(1, award / 4);
+  return std::max(award, least);
 }
 
-void LogSystem::RaiseBestStats() { NotBuilt(); }
+// No server has to agree: the line has it at once.
+void LogSystem::GetSoul() { AwardSoul(); }
+
+void LogSystem::AwardSoul() {
+  if (auto inherit = InheritSystem::active.Get()) inherit->SetSoulValue(GameUtil::AddClamp(inherit->SoulValue(), soulAward));
+}
+
+void LogSystem::RaiseBestStats() {
+  RaiseBest(Age, player()->Age());
+  auto book = RelationSystem::active ? RelationSystem::active->GetRelation(GameUtil::PlayerId) : nullptr;
+  if (book) {
+    for (const Bond& bond : kBonds) RaiseBest(bond.best, static_cast<int64_t>(book->GetRoleIds(bond.kind).size()));
+    RaiseBest(Baby, static_cast<int64_t>(book->GetRoleIds(RoleFeel::RelativeParent).size()));
+  }
+  if (MapSystem::active) RaiseBest(MapPractise, MapSystem::active->MapPractise());
+  if (InheritSystem::active) RaiseBest(Week, InheritSystem::active->Week());
+  if (player()->IsClassLeader()) RaiseBest(ClassPower, player()->ClassPlace()->TotalPower());
+}

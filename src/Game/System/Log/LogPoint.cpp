@@ -1,58 +1,176 @@
 #include "Game/System/Log/LogPoint.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/Skill/Skill.h"
+#include "Game/System/Achieve/AchieveSystem.h"
+#include "Game/System/Achieve/Title.h"
+#include "Game/System/Event/GameEvent.h"
+#include "Game/System/Log/LogSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
 
 std::string LogPoint::Save(Ref<JsonObject> json) {
-  NotBuilt();
-  return BaseObject::Save(json);
+  auto to = Target(json);
+  BaseObject::Save(to);
+  if (!key.empty()) to->Set("k", key);
+  if (!value.empty()) to->Set("v", value);
+  return Saved(json, to);
 }
 
 void LogPoint::Load(const std::string& text, Ref<JsonObject> json) {
-  NotBuilt();
-  BaseObject::Load(text, json);
+  auto from = Source(text, json);
+  Set(from->Text("k"), from->Text("v"));
+  BaseObject::Load(text, from);
 }
 
-void LogPoint::Set(const std::string& key, const std::string& value) { NotBuilt(); }
-
-int LogPoint::IntValue() {
-  NotBuilt();
-  return {};
+void LogPoint::Set(const std::string& k, const std::string& v) {
+  key = k;
+  value = v;
+  keyList.clear();
+  valueList.clear();
 }
+
+int LogPoint::IntValue() { return ::Value(value).ToInt(); }
 
 const std::vector<std::string>& LogPoint::ValueList() {
-  NotBuilt();
-  static std::vector<std::string> none;
-  return none;
+  if (valueList.empty()) valueList = Split(value, ";");
+  return valueList;
 }
 
 const std::vector<std::string>& LogPoint::KeyList() {
-  NotBuilt();
-  static std::vector<std::string> none;
-  return none;
+  if (keyList.empty()) keyList = Split(key, ";");
+  return keyList;
 }
 
-void LogPoint::SetValueList(std::vector<std::string> list) { NotBuilt(); }
+namespace {
+// Three are named; an empty fourth says that there were more.
+std::string Shortened(std::vector<std::string>& list) {
+  if (list.size() > 3) list.back().clear();
+  return Join(";", list);
+}
 
-void LogPoint::SetKeyList(std::vector<std::string> list) { NotBuilt(); }
+// The names of the pieces, with ".." when there were more than three.
+template <class F>
+std::string Names(const std::vector<std::string>& pieces, F nameOf) {
+  std::vector<std::string> names;
+  size_t number = 0;
+  for (const std::string& piece : pieces) {
+    if (piece.empty()) continue;
+    if (std::string name = nameOf(piece, number++); !name.empty()) names.push_back(name);
+  }
+  return Join(",", names) + (pieces.size() > 3 ? ".." : "");
+}
+
+std::string Before(const std::string& text) { return text.substr(0, text.find(';')); }
+std::string After(const std::string& text) {
+  size_t at = text.find(';');
+  return at == text.npos ? "" : text.substr(at + 1);
+}
+}  // namespace
+
+void LogPoint::SetValueList(std::vector<std::string> list) {
+  value = Shortened(list);
+  valueList = std::move(list);
+}
+
+void LogPoint::SetKeyList(std::vector<std::string> list) {
+  key = Shortened(list);
+  keyList = std::move(list);
+}
 
 bool LogPoint::IsBetterThan(LogPoint* other) {
-  NotBuilt();
-  return {};
+  return ValueType() == CombineMode::Max ? IntValue() > other->IntValue() : IntValue() < other->IntValue();
 }
 
-void LogPoint::Merge(LogPoint* newer) { NotBuilt(); }
+void LogPoint::Merge(LogPoint* newer) {
+  const bool keys = KeyType() == CombineMode::Array;
+  if (ValueType() == CombineMode::Array) {
+    std::vector<std::string> list = ValueList();
+    if (keys || std::find(list.begin(), list.end(), newer->value) == list.end()) {
+      list.push_back(newer->value);
+      SetValueList(std::move(list));
+    }
+  } else if (ValueType() == CombineMode::Add) {
+    Set(key, std::to_string(int64_t{IntValue()} + newer->IntValue()));
+  }
+  if (!keys) return;
+  std::vector<std::string> list = KeyList();
+  list.push_back(newer->key);
+  SetKeyList(std::move(list));
+}
 
 std::string LogPoint::LineText(bool rich) {
-  NotBuilt();
-  return {};
+  int id = Column("desc").ToInt();
+  switch (Type()) {
+    case LogPointType::PlaceKill: id = IntValue() == 0 ? 4718 : 4719; break;
+    case LogPointType::RelaMgr: id = IntValue() == 1 ? 4720 : 4721; break;
+    case LogPointType::RelaTeam: id = IntValue() == 1 ? 4722 : 4723; break;
+    default: break;
+  }
+  const Args args{ValueText(rich), KeyText(rich)};
+  if (Type() == LogPointType::EventProp) return C::Format(Replace(C::Text(id), "[{0}]", "{0}"), args);
+  return C::Format(id, args);
 }
 
 std::string LogPoint::ValueText(bool rich) {
-  NotBuilt();
-  return {};
+  std::string s = value;
+  switch (Type()) {
+    case LogPointType::Title:
+      s = Names(ValueList(), [](const std::string& id, size_t) {
+        auto title = AchieveSystem::active ? AchieveSystem::active->GetTitle(id) : nullptr;
+        return title ? title->GetDisplayName() : "";
+      });
+      break;
+    case LogPointType::RoleStar:
+    case LogPointType::SkillStar: s = value + "·" + GameUtil::StarText(IntValue()); break;
+    case LogPointType::RolePass:
+      s = Names(ValueList(), [](const std::string& id, size_t) {
+        auto row = C::FindRow("role_pass", id);
+        return row ? ConfigRowUtil::GetName(row) : "";
+      });
+      break;
+    case LogPointType::SkillMake:
+      s = Names(ValueList(), [this](const std::string& name, size_t i) {
+        const auto& kinds = KeyList();
+        return Skill::GetKindName(i < kinds.size() ? ::Value(kinds[i]).ToInt() : 0) + "·" + name;
+      });
+      break;
+    case LogPointType::PlacePos:
+    case LogPointType::PlaceCreate: s = key; break;
+    case LogPointType::PlaceEnter: s = C::Text(IntValue() == 1 ? 3202 : 3203) + key; break;
+    case LogPointType::PlaceKill: s = Before(key); break;
+    case LogPointType::RelaMgr: s = LogSystem::ParseRoleParam(After(key)); break;
+    case LogPointType::RelaTeam: s = Role::GetRoleName(key); break;
+    case LogPointType::RelaBorn: s = LogSystem::ParseRoleParam(Before(key)); break;
+    case LogPointType::FightPrac: s = C::Format(4403, {value}); break;
+    case LogPointType::EventMain: s = C::Text(4728); break;
+    case LogPointType::EventProp:
+      s = BaseBattleObject::GetPropName(GameEvent::Param0Key(tid)) + StringUtil::SignedText(::Value(value).ToLong());
+      break;
+    case LogPointType::EventRela:
+      s = key.empty() ? Role::GetRoleName(Column("key").ToStr()) : LogSystem::ParseRoleParam(key);
+      break;
+    default: break;
+  }
+  if (!rich) return "[" + s + "]";
+  return ValueColor().empty() ? s : "<color=" + ValueColor() + ">" + s + "</color>";
 }
 
 std::string LogPoint::KeyText(bool rich) {
-  NotBuilt();
-  return {};
+  std::string s;
+  switch (Type()) {
+    case LogPointType::SkillStar:
+    case LogPointType::EquipLv: s = LogSystem::ParseThingParam(key); break;
+    case LogPointType::PlaceKill: s = After(key); break;
+    case LogPointType::RelaMgr: s = RelationText::GetText(::Value(Before(key)).ToInt()); break;
+    case LogPointType::RelaBorn: s = LogSystem::ParseRoleParam(After(key)); break;
+    case LogPointType::EventRela: s = RelationText::GetText(Column("value").ToInt()); break;
+    default: break;
+  }
+  if (s.empty()) return s;
+  if (!rich) return "[" + s + "]";
+  return KeyColor().empty() ? s : "<color=" + KeyColor() + ">" + s + "</color>";
 }

@@ -9,6 +9,7 @@
 
 class LogPoint;
 class Thing;
+enum class LogPointId;
 
 enum class RoundEventType { MoneyImport, MoneyMake };
 
@@ -69,9 +70,41 @@ class LogSystem : public GameSystem {
 
  protected:
   void OnAwake() override;
-  void Subscribe();
+  void _Start() override { GameSystem::_Start(); }
+
+ private:
+  // What the events of the others tell: each writes its deed down.
+  void OnTitle(Args& args);
+  void OnNewTitle(Args& args);
+  void OnRoleStar(Args& args);
+  void OnThingStar(Args& args);
+  void OnEquipUp(Args& args);
+  void OnPass(Args& args);
+  void OnSkillMade(Args& args);
+  void OnPromoted(Args& args);
+  void OnPlaceFounded(Args& args);
+  void OnPlaceLevel(Args& args);
+  void OnPlayerClass(Args& args);
+  void OnPlaceRemoved(Args& args);
+  void OnRelation(Args& args);
+  void OnTeam(Args& args);
+  void OnBirth(Args& args);
+  void OnPractice(Args& args);
+  void OnStoryVar(Args& args);
+  void OnStory(Args& args);
+
+  void AddPoint(LogPointId id, const std::string& value, const std::string& key = "") {
+    AddPoint(std::to_string(static_cast<int>(id)), value, key);
+  }
   std::vector<Ref<LogPoint>>& CurrentRoundPoints();
-  void TrimRound();
+  static void TrimRound(std::vector<Ref<LogPoint>>& round);
+
+  // The story of a finished life, sentence by sentence; each writes its figures into the record.
+  std::string StoryHead(const std::string& reason);
+  std::string StorySkills();
+  std::string StoryFights();
+  std::string StoryPlace();
+  std::string StoryRelations();
   int CalcSoulAward();
   void RaiseBestStats();
 

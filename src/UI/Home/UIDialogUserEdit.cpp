@@ -1,0 +1,63 @@
+#include "UI/Home/UIDialogUserEdit.h"
+
+#include "Engine/UI/Controls.h"
+#include "Engine/UI/Image.h"
+#include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/Base/DataSystem.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Small/GameSmall.h"
+
+MEMBERS(UIDialogUserEdit, UIWindow, sex, name, head, OnBtnRandomName, OnBtnRandomIcon, OnBtnNeutral)
+
+void UIDialogUserEdit::OnStartHook() {
+  UIWindow::OnStartHook();
+  sex->ClearOptions();
+  sex->AddOptions({C::Text(2097), C::Text(2098)});
+  sex->SetValue(0);
+  sex->onValueChanged.Add(this, &UIDialogUserEdit::PickIcon);
+  PickIcon(0);
+  OnBtnRandomName();
+  name->onEndEdit.Add(this, &UIDialogUserEdit::OnNameEdited);
+}
+
+void UIDialogUserEdit::OnShow() {
+  UIWindow::OnShow();
+  GameUtil::PopIn(Owner());
+}
+
+void UIDialogUserEdit::OnHide() {
+  UIWindow::OnHide();
+  Common::Emit("user_edit");
+}
+
+void UIDialogUserEdit::OnBtnRandomName() {
+  if (RoleSystem::active) name->SetText(RoleSystem::active->RandomName());
+}
+void UIDialogUserEdit::OnBtnRandomIcon() { PickIcon(sex->GetValue()); }
+
+void UIDialogUserEdit::PickIcon(int sexIndex) {
+  if (!RoleSystem::active) return;
+  iconName = RoleSystem::active->RandomIcon(sexIndex);
+  head->SetSprite(GameUtil::HeadIcon(iconName));
+}
+
+void UIDialogUserEdit::OnNameEdited(const std::string& text) { GameUtil::CheckNameInput(name.Get(), text); }
+
+void UIDialogUserEdit::OnBtnNeutral() {
+  if (!GameUtil::CheckInputNotEmpty(name.Get())) return;
+  auto data = ::App::Data();
+  data->SetUserName(GameUtil::CleanName(name->GetText()));
+  data->SetUserSex(sex->GetValue());
+  data->SetUserIcon(iconName);
+  if (auto game = GameUtil::CurGame(); game && game->player) {
+    game->SetPlayerName(data->UserName());
+    game->SetPlayerSex(data->UserSex());
+    game->SetPlayerIcon(data->UserIcon());
+  }
+  Hide();
+  data->NextGuide();
+  data->Guide(1);
+}

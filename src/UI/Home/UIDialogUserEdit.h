@@ -1,0 +1,29 @@
+// Who the player is: name, sex and portrait, chosen before the first year.
+#pragma once
+#include "Framework/System/UI/UIWindow.h"
+
+class Dropdown;
+class Image;
+class InputField;
+
+class UIDialogUserEdit : public UIWindow {
+ public:
+  Weak<Dropdown> sex;
+  Weak<InputField> name;
+  Weak<Image> head;
+
+  void OnShow() override;
+  void OnHide() override;
+  void OnCancel() override {}  // somebody has to live this life
+  void OnBtnRandomName();
+  void OnBtnRandomIcon();
+  void OnBtnNeutral();
+
+ protected:
+  void OnStartHook() override;
+
+ private:
+  void PickIcon(int sexIndex);
+  void OnNameEdited(const std::string& text);
+  std::string iconName;
+};

@@ -1,0 +1,478 @@
+#include "UI/Home/UIPageHome.h"
+
+#include "Engine/UI/Image.h"
+#include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/Base/DataSystem.h"
+#include "Framework/System/UI/Ctrl/ListCtrl.h"
+#include "Framework/System/UI/Ctrl/ListCtrlItem.h"
+#include "Framework/System/UI/Ctrl/TabCtrl.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Framework/System/UI/UIDialog.h"
+#include "Framework/System/UI/UISystem.h"
+#include "Framework/System/UI/UITip.h"
+#include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceAction.h"
+#include "Game/Entity/Place/PlaceMember.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Event/EventLog.h"
+#include "Game/System/Fight/FightAppoint.h"
+#include "Game/System/Inherit/InheritSystem.h"
+#include "Game/System/Place/PlaceSystem.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Relation/RoleRelation.h"
+#include "GameFramework/Small/GameSmall.h"
+#include "UI/Common/IconCtrl.h"
+
+MEMBERS(UIPageHome, PageBase, listPlace, listPlaceRoles, listAppointedRoles, textPlace, textName, textPower, textAppoint,
+        textAge, textHealth, textFp, textMoney, textHi, textDesc, textRelation, imageHp, imageSp, imageFp, imageAge, imageExp, icon,
+        imageAction, badColor, selectedColor, ToggleHealth, OnPlaceSelect, OnPlaceRoleSelect, OnAppointedRoleSelect,
+        OnBtnAction, OnBtnRelation, OnBtnWorld, OnBtnProperty, OnBtnTask, OnBtnAct, OnBtnFp, OnBtnHealth, OnBtnAppoint,
+        OnBtnFight, OnBtnYear)
+
+namespace {
+constexpr int kOpen = FightAppoint::AnyRound;
+std::string Big(int64_t value, int decimals = 1) { return GameUtil::BigNumText(value, decimals); }
+void Open(const char* window) { GameUtil::ShowWindow(window); }
+
+Found<Role> RoleOf(SceneObject* item) {
+  auto line = item ? item->Get<ListCtrlItem>() : nullptr;
+  return line ? dynamic_cast<Role*>(line->data.ToObject()) : nullptr;
+}
+int IndexOf(const Weak<ListCtrl>& list, const std::function<bool(Role*)>& is) {
+  for (int i = 0; list && i < list->ItemCount(); ++i)
+    if (Role* role = RoleOf(list->Get(i))) if (is(role)) return i;
+  return -1;
+}
+}  // namespace
+
+Found<Role> UIPageHome::Me() {
+  auto game = GameUtil::CurGame();
+  return game ? game->player.Get() : nullptr;
+}
+
+bool UIPageHome::IsMe(const Args& args) { return !args.empty() && args[0].ToObject() && args[0].ToObject() == static_cast<Object*>(Me().Get()); }
+
+// --- The page's life
+
+void UIPageHome::OnAwake() {
+  PageBase::OnAwake();
+  handle("game_start", {this, &UIPageHome::OnGameStart});
+  handle("next_round", {this, &UIPageHome::OnNextRound});
+  handle("role_set_appoint", {this, &UIPageHome::OnRoleSetAppoint});
+  handle("role_set_age", {this, &UIPageHome::OnRoleSetAge});
+  handle("role_set_power", {this, &UIPageHome::OnRoleSetPower});
+  handle("role_set_sp", {this, &UIPageHome::OnRoleSetHealth});
+  handle("role_set_hp", {this, &UIPageHome::OnRoleSetHp});
+  handle("role_set_hpmax", {this, &UIPageHome::OnRoleSetHealth});
+  handle("role_set_fp", {this, &UIPageHome::OnRoleSetFp});
+  handle("role_set_lv", {this, &UIPageHome::OnRoleSetLevel});
+  handle("role_set_star", {this, &UIPageHome::OnRoleSetLevel});
+  handle("role_set_thing", {this, &UIPageHome::OnRoleSetThing});
+  handle("role_remove", {this, &UIPageHome::OnRoleRemove});
+  handle("role_set_title", {this, &UIPageHome::OnRoleSetTitle});
+  handle("role_set_action", {this, &UIPageHome::OnRoleSetAction});
+  handle("user_edit", {this, &UIPageHome::UpdateUser});
+  handle("user_change", {this, &UIPageHome::UpdateUser});
+  handle("player_class", {this, &UIPageHome::UpdateDesc});
+  handle("place_member_type", {this, &UIPageHome::OnPlaceMemberType});
+  handle("place_member_type_value", {this, &UIPageHome::OnPlaceMemberType});
+  handle("player_relation", {this, &UIPageHome::UpdateRelation});
+  handle("inhert_week", {this, &UIPageHome::UpdateUser});
+  handle("place_remove", {this, &UIPageHome::OnPlaceRemove});
+  handle("place_add", {this, &UIPageHome::OnPlaceAdd});
+  handle("place_name", {this, &UIPageHome::OnPlaceName});
+  handle("place_add_round_role", {this, &UIPageHome::OnPlaceAddRoundRole});
+}
+
+void UIPageHome::OnStartHook() {
+  PageBase::OnStartHook();
+  UpdateUser();
+}
+
+void UIPageHome::OnActivate() {
+  PageBase::OnActivate();
+  auto game = GameUtil::CurGame();
+  if (game && !game->Over()) UpdateData();
+}
+
+void UIPageHome::UpdateData() {
+  if (!Me()) return;
+  if (std::exchange(placeListDirty, false)) UpdatePlace();
+  UpdateMyState();
+  UpdateAppointed();
+}
+
+// --- The player
+
+void UIPageHome::UpdateMyState() {
+  auto me = Me();
+  if (!me) return;
+  textPower->SetTextFormat({Big(me->Power(), 3)});
+  ShowMind();
+  ShowAge();
+  ShowHealth();
+  ShowFp();
+  textMoney->SetTextFormat({me->Money()});
+  icon->SetLevel(me->Lv());
+  icon->SetStar(me->Star());
+  if (imageExp) imageExp->SetFillAmount(static_cast<float>(me->Exp()) / static_cast<float>(std::max(1, me->NextLvExp())));
+  UpdateDesc();
+  UpdateRelation();
+  UpdateUser();
+  Blink(me->HpPercent() <= 30);
+  UpdateAction();
+}
+
+void UIPageHome::ShowHealth() {
+  auto me = Me();
+  textHealth->SetTextFormat({Big(me->Sp()), Big(me->Hp())});
+  SetBars(me->Sp(), me->Hp(), me->HpMax());
+}
+
+void UIPageHome::ShowFp() {
+  auto me = Me();
+  textFp->SetTextFormat({Big(me->Fp()), Big(me->FpMax())});
+  if (imageFp) imageFp->SetFillAmount(me->FpMax() > 0 ? static_cast<float>(me->Fp()) / static_cast<float>(me->FpMax()) : 0);
+}
+
+void UIPageHome::ShowAge() {
+  auto me = Me();
+  textAge->SetTextFormat({me->Age(), me->Life()});
+  if (imageAge) imageAge->SetFillAmount(static_cast<float>(me->Age()) / static_cast<float>(std::max(1, me->Life())));
+}
+
+void UIPageHome::ShowMind() { textAppoint->SetTextFormat({Big(Me()->Mind())}); }
+
+void UIPageHome::SetBars(int64_t sp, int64_t hp, int64_t hpmax) {
+  auto part = [&](int64_t n) { return hpmax != 0 ? static_cast<float>(n) / static_cast<float>(hpmax) : 0.f; };
+  if (imageSp) imageSp->SetFillAmount(hp != 0 ? part(sp) : 0);
+  imageHp->SetFillAmount(part(hp));
+}
+
+void UIPageHome::UpdateUser() {
+  UpdateName();
+  if (auto me = Me()) icon->SetSprite(me->IconSprite());
+}
+
+void UIPageHome::UpdateName() {
+  auto data = ::App::Data();
+  auto me = Me();
+  std::string name = data ? data->UserName() : "";
+  if (name.empty() && me) name = me->DisplayName();
+  const int week = InheritSystem::active ? InheritSystem::active->Week() : 0;
+  if (week > 0) name += C::Format(3581, {week + 1});
+  textName->SetTextFormat({name});
+}
+
+void UIPageHome::UpdateDesc() {
+  if (auto me = Me()) textDesc->SetTextFormat({me->ClassName(), me->RankTitleName()});
+}
+
+void UIPageHome::UpdateRelation() {
+  if (!textRelation || !RelationSystem::active) return;
+  auto book = RelationSystem::active->GetRelation(GameUtil::PlayerId);
+  auto count = [&](int kind) { return book ? book->GetRoleIds(kind).size() : 0; };
+  textRelation->SetTextFormat({count(RoleFeel::Relative), count(RoleFeel::Lover), count(RoleFeel::Master), count(RoleFeel::Hatred)});
+}
+
+void UIPageHome::UpdateAction() {
+  auto me = Me();
+  if (!imageAction || !me || !PlaceSystem::active) return;
+  auto action = PlaceSystem::active->GetAction(me->ActionOrZero());
+  imageAction->SetSprite(action ? action->IconSprite() : nullptr);
+}
+
+void UIPageHome::Blink(bool on) {
+  if (on == CallWaits("ToggleHealth")) return;
+  if (on) return CallEvery("ToggleHealth", 0.33, 0.33);
+  CancelCalls("ToggleHealth");
+  textHealth->Owner()->SetActive(true);
+}
+
+void UIPageHome::ToggleHealth() { textHealth->Owner()->SetActive(!textHealth->Owner()->ActiveSelf()); }
+
+// --- Places
+
+void UIPageHome::UpdatePlaceList() {
+  selectedPlaceIndex = -1;
+  if (!listPlace) return;
+  listPlace->Remove(-1);
+  for (const std::string& id : Ids(PlaceSystem::active->PlaceIds())) AddPlaceItem(id);
+}
+
+void UIPageHome::AddPlaceItem(const std::string& id) {
+  if (!listPlace) return;
+  auto item = listPlace->AddItem();
+  if (!item) return;
+  item->data = id;
+  if (SceneObject* name = item->Owner()->Child("btn/name")) name->Get<TextCtrl>()->SetTextRaw(Place::GetPlaceName(id));
+}
+
+int UIPageHome::FindPlaceItem(const std::string& id) {
+  for (int i = 0; listPlace && i < listPlace->ItemCount(); ++i)
+    if (auto item = listPlace->GetItem(i); item && item->data.ToStr() == id) return i;
+  return -1;
+}
+
+void UIPageHome::SelectPlace(int index) {
+  auto paint = [&](int at, Color color) {
+    SceneObject* item = listPlace && at >= 0 ? listPlace->Get(at).Get() : nullptr;
+    SceneObject* btn = item ? item->Child("btn").Get() : nullptr;
+    if (auto graphic = btn ? btn->Get<Graphic>() : nullptr) graphic->SetColor(color);
+  };
+  paint(selectedPlaceIndex, {});
+  selectedPlaceIndex = index;
+  paint(index, selectedColor);
+}
+
+void UIPageHome::OnPlaceSelect(int index, Ref<SceneObject> item) {
+  GameUtil::ShowWindow("UIPlace", PlaceSystem::active->PlaceIds().at(static_cast<size_t>(index)));
+}
+
+// --- People
+
+void UIPageHome::ShowRole(SceneObject* item, Role* role, bool fresh) {
+  auto name = item->Find("name")->Get<TextCtrl>();
+  name->SetTextRaw(ConfigRowUtil::GetName(role->ConfigRow()));
+  name->t().SetColor(fresh ? Color::Named("yellow") : role->Good() < 0 ? badColor : Color());
+  if (SceneObject* seal = item->Find("icon"))
+    if (auto picture = seal->Get<IconCtrl>()) picture->SetSprite(role->IconSprite());
+  UpdateRolePower(item, role);
+}
+
+void UIPageHome::UpdateRolePower(SceneObject* item, Role* role) {
+  SceneObject* power = item->Find("power");
+  if (!power) return;
+  auto text = power->Get<TextCtrl>();
+  const int form = role->AtkPercent();
+  text->SetTextRaw(C::Format(4440, {Big(role->Power()), StringUtil::SignedText(form)}));
+  text->t().SetColor(Color::Named(form < 1 ? "green" : "red"));
+}
+
+void UIPageHome::AddPlaceRole(Role* role) {
+  if (role->Fought() || Me()->FindFightAppoint(role->tid, kOpen)) return;
+  auto item = listPlaceRoles->AddItem();
+  if (!item) return;
+  item->data = role;
+  ShowRole(item->Owner(), role, false);
+}
+
+void UIPageHome::UpdatePlace() {
+  auto game = GameUtil::CurGame();
+  listPlaceRoles->Remove(-1);
+  if (game->place) {
+    for (auto& role : std::vector<Ref<Role>>(game->place->GetRoles()))
+      if (role) AddPlaceRole(role.Get());
+    textPlace->SetTextFormat({game->place->DisplayName()});
+  }
+  const Ids& ids = PlaceSystem::active->PlaceIds();
+  auto at = std::find(ids.begin(), ids.end(), game->PlaceId());
+  SelectPlace(at == ids.end() ? -1 : static_cast<int>(at - ids.begin()));
+}
+
+void UIPageHome::UpdateAppointed() {
+  listAppointedRoles->Remove(-1);
+  for (auto& appoint : Me()->GetFightAppoints(kOpen)) AddAppointedItem(appoint.Get());
+}
+
+void UIPageHome::AddAppointedItem(FightAppoint* appoint) {
+  auto role = appoint->Opponent();
+  auto item = role ? listAppointedRoles->AddItem() : nullptr;
+  if (!item) return;
+  item->data = role.Get();
+  ShowRole(item->Owner(), role.Get(), appoint->appointRound == GameUtil::CurGame()->round);
+}
+
+// What one can do with a person stands in that person's dialog.
+void UIPageHome::OnPlaceRoleSelect(int index, Ref<SceneObject> item) {
+  if (Role* role = RoleOf(listPlaceRoles->Get(index))) GameUtil::ShowWindow("UIDialogAppoint", role->tid);
+}
+
+void UIPageHome::OnAppointedRoleSelect(int index, Ref<SceneObject> item) {
+  auto appoints = Me()->GetFightAppoints(kOpen);
+  if (index < 0 || index >= static_cast<int>(appoints.size())) return;
+  Ref<FightAppoint> appoint = appoints[static_cast<size_t>(index)];
+  if (!appoint->IsDue()) {
+    UIDialog::ShowDialog1(2063);
+    return;
+  }
+  Me()->FightAppointment(appoint.Get(), nullptr, 0, 2006, 2008, 2007);
+  UpdateAppointed();
+}
+
+void UIPageHome::PayFee(GameCallback callback) {
+  auto game = GameUtil::CurGame();
+  const int cost = game->player->Power() / 50;
+  UIDialog::ShowDialog2(C::Format(4178, {cost}), "", "", {}, "", {game.Get(), [cost, callback] {
+                          auto me = GameUtil::CurGame()->player;
+                          if (me->Money() < cost) return UITip::ShowTip(2024);
+                          me->SpendMoney(cost);
+                          callback();
+                        }});
+}
+
+void UIPageHome::AppointAllPlaceRoles() {
+  std::vector<Ref<Role>> roles;
+  for (int i = 0; i < listPlaceRoles->ItemCount(); ++i)
+    if (Role* role = RoleOf(listPlaceRoles->Get(i))) roles.push_back(role);
+  for (size_t i = roles.size(); i--;)
+    if (Me()->AppointFight(roles[i].Get(), kOpen).empty()) EventLog::Log(C::Format(2003, {roles[i]->DisplayName()}), C::Text(2004));
+  UITip::ShowTip(4179);
+}
+
+void UIPageHome::FightAllAppointed() {
+  EventLog::Begin();
+  auto appoints = Me()->GetFightAppoints(kOpen);
+  for (auto n = std::count_if(appoints.begin(), appoints.end(), [](auto& a) { return a->IsDue(); }); n > 0; --n) FightNextAppointed();
+  EventLog::End();
+}
+
+void UIPageHome::FightNextAppointed() {
+  auto appoints = Me()->GetFightAppoints(kOpen);
+  auto ready = std::find_if(appoints.begin(), appoints.end(), [](auto& a) { return a->IsDue(); });
+  if (ready == appoints.end()) return UITip::ShowTip(4179);
+  Ref<FightAppoint> appoint = *ready;
+  Me()->FightAppointment(appoint.Get(), nullptr, 0, 2006, 2008, 2007);
+  UpdateAppointed();
+}
+
+// --- Buttons
+
+void UIPageHome::OnBtnAction() { Open("UIPlaceAction"); }
+void UIPageHome::OnBtnRelation() { Open("UIRelation"); }
+void UIPageHome::OnBtnWorld() { Open("UIWorldMap"); }
+void UIPageHome::OnBtnProperty() { Open("UIProperty"); }
+void UIPageHome::OnBtnTask() { Open("UITask"); }
+void UIPageHome::OnBtnAct() { GameUtil::ShowWindow("UIGame", "4"); }
+void UIPageHome::OnBtnFp() { GameUtil::OpenFpOrShop(); }
+void UIPageHome::OnBtnHealth() { GameUtil::CurePlayer(true); }
+void UIPageHome::OnBtnAppoint() { PayFee({this, &UIPageHome::AppointAllPlaceRoles}); }
+void UIPageHome::OnBtnFight() { PayFee({this, &UIPageHome::FightAllAppointed}); }
+void UIPageHome::OnBtnYear() {
+  auto game = GameUtil::CurGame();
+  if (game && !game->Over() && !EventLog::Busy()) game->NextRound(game->PlaceId());
+}
+
+// --- Events
+
+void UIPageHome::OnGameStart() {
+  placeListDirty = true;
+  UpdatePlaceList();
+  UpdateData();
+  if (textHi) textHi->SetTextFormat({GameBase::GetScore("0")});
+}
+
+void UIPageHome::OnNextRound() {
+  UpdatePlace();
+  UpdateAppointed();
+  for (const auto& list : {listAppointedRoles, listPlaceRoles})
+    for (int i = 0; i < list->ItemCount(); ++i)
+      if (Role* role = RoleOf(list->Get(i))) {
+        role->RerollPropDeviation();  // how well each of them is this year
+        UpdateRolePower(list->Get(i), role);
+      }
+  ShowMind();
+}
+
+void UIPageHome::OnRoleSetAppoint(Args& args) {
+  if (args.size() < 2 || !Me() || args[1].ToObject() != static_cast<Object*>(Me().Get())) return;
+  ShowMind();
+  auto appoint = args[0].To<FightAppoint>();
+  if (!appoint || appoint->round != kOpen) return;
+  AddAppointedItem(appoint.Get());
+  if (int at = IndexOf(listPlaceRoles, [&](Role* role) { return role->tid == appoint->role; }); at >= 0) listPlaceRoles->Remove(at);
+}
+
+void UIPageHome::OnRoleSetAge(Args& args) {
+  if (IsMe(args)) ShowAge();
+}
+
+void UIPageHome::OnRoleSetPower(Args& args) {
+  if (IsMe(args)) {
+    textPower->SetTextFormat({Big(Me()->Power(), 3)});
+    return UpdateDesc();
+  }
+  for (const auto& list : {listPlaceRoles, listAppointedRoles}) {
+    int at = IndexOf(list, [&](Role* role) { return !args.empty() && args[0].ToObject() == static_cast<Object*>(role); });
+    if (at >= 0) return UpdateRolePower(list->Get(at), RoleOf(list->Get(at)));
+  }
+}
+
+void UIPageHome::OnRoleSetHealth(Args& args) {
+  if (IsMe(args)) ShowHealth();
+}
+
+void UIPageHome::OnRoleSetHp(Args& args) {
+  if (!IsMe(args)) return;
+  ShowHealth();
+  const int percent = Me()->HpPercent();
+  Blink(percent >= 1 && percent <= 30);
+}
+
+void UIPageHome::OnRoleSetFp(Args& args) {
+  if (IsMe(args)) ShowFp();
+}
+
+void UIPageHome::OnRoleSetLevel(Args& args) {
+  if (!IsMe(args)) return;
+  icon->SetLevel(Me()->Lv());
+  icon->SetStar(Me()->Star());
+  ShowFp();
+}
+
+void UIPageHome::OnRoleSetThing(Args& args) {
+  if (!IsMe(args) || args.size() < 2) return;
+  auto thing = args[1].To<Thing>();
+  if (!thing) return;
+  if (thing->tid == "5001") textMoney->SetTextFormat({Me()->Money()});
+  if (thing->tid == "5002" && imageExp)
+    imageExp->SetFillAmount(static_cast<float>(Me()->Exp()) / static_cast<float>(std::max(1, Me()->NextLvExp())));
+}
+
+void UIPageHome::OnRoleRemove(Args& args) {
+  for (const auto& list : {listPlaceRoles, listAppointedRoles})
+    if (int at = IndexOf(list, [&](Role* role) { return role->tid == args.at(0).ToStr(); }); at >= 0) list->Remove(at);
+}
+
+void UIPageHome::OnRoleSetTitle(Args& args) {
+  if (IsMe(args)) UpdateDesc();
+}
+void UIPageHome::OnRoleSetAction(Args& args) {
+  if (IsMe(args)) UpdateAction();
+}
+void UIPageHome::OnPlaceMemberType(Args& args) {
+  auto member = args.at(0).To<PlaceMember>();
+  if (member && member->tid == GameUtil::PlayerId) UpdateDesc();
+}
+
+void UIPageHome::OnPlaceRemove(Args& args) {
+  auto place = args.at(0).To<Place>();
+  const int at = place ? FindPlaceItem(place->tid) : -1;
+  if (at < 0) return;
+  listPlace->Remove(at);
+  if (at == selectedPlaceIndex) selectedPlaceIndex = -1;
+}
+
+void UIPageHome::OnPlaceAdd(Args& args) {
+  if (auto place = args.at(0).To<Place>()) AddPlaceItem(place->tid);
+}
+
+void UIPageHome::OnPlaceName(Args& args) {
+  auto place = args.at(0).To<Place>();
+  if (!place || !Me()) return;
+  if (int at = FindPlaceItem(place->tid); at >= 0)
+    if (SceneObject* name = listPlace->Get(at)->Child("btn/name")) name->Get<TextCtrl>()->SetTextRaw(place->DisplayName());
+  if (GameUtil::CurGame()->place == place.Get()) textPlace->SetTextFormat({place->DisplayName()});
+  if (Me()->ClassId() == place->tid) UpdateDesc();
+}
+
+void UIPageHome::OnPlaceAddRoundRole(Args& args) {
+  auto role = args.size() > 1 ? args[1].To<Role>() : nullptr;
+  if (role && Me()) AddPlaceRole(role.Get());
+}

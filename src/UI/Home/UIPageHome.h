@@ -1,0 +1,105 @@
+// The first page of a life: who the player is and how they are, who is here this year, and the fights that are agreed.
+// It holds nothing of its own and redraws what an event concerns.
+#pragma once
+#include "Engine/Core/Geometry.h"
+#include "Framework/System/UI/PageBase.h"
+
+class Box;
+class FightAppoint;
+class IconCtrl;
+class Image;
+class ListCtrl;
+class Place;
+class Role;
+class TextCtrl;
+
+class UIPageHome : public PageBase {
+ public:
+  // Set in the template. The lists of places, relations and the best score may be missing.
+  Weak<ListCtrl> listPlace, listPlaceRoles, listAppointedRoles;
+  Weak<TextCtrl> textPlace, textName, textPower, textAppoint, textAge, textHealth, textFp, textMoney, textHi, textDesc,
+      textRelation;
+  Weak<Box> imageHp, imageSp, imageFp, imageAge, imageExp;
+  Weak<IconCtrl> icon;
+  Weak<Image> imageAction;
+  Color badColor{0.65f, 0.22f, 0.17f, 1}, selectedColor{0, 1, 0.38039216f, 1};
+
+  void UpdateData();
+  void UpdateMyState();
+  void UpdateUser();
+  void UpdateName();
+  void UpdateDesc();
+  void UpdateRelation();
+  void UpdateAction();
+  void SetBars(int64_t sp, int64_t hp, int64_t hpmax);
+  void ToggleHealth();
+
+  // Places, people, appointments.
+  void UpdatePlaceList();
+  void UpdatePlace();
+  void UpdateAppointed();
+  void SelectPlace(int index);
+  static void UpdateRolePower(SceneObject* item, Role* role);
+  static void PayFee(GameCallback callback);
+  void AppointAllPlaceRoles();
+  void FightAllAppointed();
+
+  void OnActivate() override;
+
+  // What the template's lists and buttons call.
+  void OnPlaceSelect(int index, Ref<SceneObject> item);
+  void OnPlaceRoleSelect(int index, Ref<SceneObject> item);
+  void OnAppointedRoleSelect(int index, Ref<SceneObject> item);
+  void OnBtnAction();
+  void OnBtnRelation();
+  void OnBtnWorld();
+  void OnBtnProperty();
+  void OnBtnTask();
+  void OnBtnAct();
+  void OnBtnFp();
+  void OnBtnHealth();
+  void OnBtnAppoint();
+  void OnBtnFight();
+  void OnBtnYear();  // spends the year where the player is
+
+ protected:
+  void OnAwake() override;
+  void OnStartHook() override;
+
+ private:
+  void AddPlaceItem(const std::string& id);
+  int FindPlaceItem(const std::string& id);
+  void AddPlaceRole(Role* role);
+  void AddAppointedItem(FightAppoint* appoint);
+  void ShowRole(SceneObject* item, Role* role, bool fresh);
+  void FightNextAppointed();
+  void ShowAge();
+  void ShowHealth();
+  void ShowFp();
+  void ShowMind();
+  void Blink(bool on);
+  Found<Role> Me();
+  bool IsMe(const Args& args);
+
+  void OnGameStart();
+  void OnNextRound();
+  void OnRoleSetAppoint(Args& args);
+  void OnRoleSetAge(Args& args);
+  void OnRoleSetPower(Args& args);
+  void OnRoleSetHealth(Args& args);
+  void OnRoleSetHp(Args& args);
+  void OnRoleSetFp(Args& args);
+  void OnRoleSetLevel(Args& args);
+  void OnRoleSetThing(Args& args);
+  void OnRoleRemove(Args& args);
+  void OnRoleSetTitle(Args& args);
+  void OnRoleSetAction(Args& args);
+  void OnPlaceMemberType(Args& args);
+  void OnPlaceRemove(Args& args);
+  void OnPlaceAdd(Args& args);
+  void OnPlaceName(Args& args);
+  void OnPlaceAddRoundRole(Args& args);
+
+  bool placeListDirty = true;
+  int selectedPlaceIndex = -1;
+};

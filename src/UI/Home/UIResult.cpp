@@ -1,0 +1,112 @@
+#include "UI/Home/UIResult.h"
+
+#include "Engine/Graphics/Screen.h"
+#include "Engine/Scene/Tween.h"
+#include "Engine/UI/Image.h"
+#include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/Base/DataSystem.h"
+#include "Framework/System/Sound/SoundSystem.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Framework/System/UI/UITip.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/System/Inherit/InheritSystem.h"
+#include "Game/System/Log/LogSystem.h"
+#include "GameFramework/Small/GameSmall.h"
+#include "UI/Home/UIResultLog.h"
+
+MEMBERS(UIResult, UIWindow, textScore, textSoul, textName, version, newRecord, goSoul, btnLog, btnShare, goUI, goResult, icon,
+        OnBtnReplay, OnBtnNext, OnBtnHome, OnBtnSoul, OnBtnLog, OnBtnShare)
+
+void UIResult::OnAwake() {
+  UIWindow::OnAwake();
+  handle("inherit_soul", {this, &UIResult::UpdateSoul});
+}
+
+void UIResult::OnStartHook() {
+  UIWindow::OnStartHook();
+  if (version) version->SetTextRaw(Common::VersionName());
+}
+
+void UIResult::OnShow() {
+  UIWindow::OnShow();
+  const std::vector<std::string> parts = Split(windowParam, ";");
+  UIResultLog::wp.Clear();
+  const bool own = !parts[0].empty() || parts.size() < 4;
+  ShowOwnPanels(own);
+  if (own) {
+    auto game = GameUtil::CurGame();
+    auto data = ::App::Data();
+    auto log = LogSystem::active.Get();
+    if (game && log) UIResultLog::wp.Set(game->PlayerName(), log->MakePoints(nullptr, false), log->MakePoints(nullptr, true));
+    textScore->SetTextRaw(windowParam);  // a story may hold a ";"
+    if (textName && game) textName->SetTextRaw(game->PlayerName());
+    if (icon && data && !data->UserIcon().empty()) icon->SetSprite(GameUtil::HeadIcon(data->UserIcon()));
+    const bool best = game && GameBase::GetScore(game->Mode) < game->Score();
+    if (best) {
+      GameBase::SetScore(game->Score(), game->Mode);
+      if (log && log->record) log->NewRecord();
+    }
+    UpdateSoul();
+    ShowNewRecord(best);
+    if (auto sound = ::App::Sound()) sound->PlayEffect(data && data->UserSex() == 0 ? "107" : "108");
+    GameUtil::PopIn(Owner());
+  } else {
+    ShowRecord(parts[1], parts[2], parts[3]);
+  }
+  btnLog->SetActive(!UIResultLog::wp.log.empty());
+}
+
+void UIResult::ShowOwnPanels(bool own) {
+  for (auto& panel : goUI) panel->SetActive(own);
+  for (auto& panel : goResult) panel->SetActive(!own);
+}
+
+void UIResult::ShowRecord(const std::string& record, const std::string& name, const std::string& iconName) {
+  if (auto life = Json::ParseObject(record, "the record of " + name)) textScore->SetTextRaw(LogSystem::MakeShortStoryFromRec(life, name));
+  if (textName) textName->SetTextRaw(name);
+  if (icon) icon->SetSprite(GameUtil::HeadIcon(iconName));
+}
+
+void UIResult::ShowNewRecord(bool on) {
+  Tween::Kill(newRecord.Get());
+  newRecord->SetActive(on);
+  newRecord->SetScale({1, 1});
+  if (on) Tween(newRecord.Get()).Scale(1.2f, 0.3).Scale(1, 0.5).Loop();
+}
+
+void UIResult::UpdateSoul() {
+  const int souls = InheritSystem::active ? InheritSystem::active->SoulValue() : 0;
+  if (goSoul) goSoul->SetActive(souls >= 1);
+  if (textSoul) textSoul->SetTextRaw(souls >= 99 ? "99+" : std::to_string(souls));
+}
+
+std::string UIResult::StripTags(const std::string& text) {
+  std::string out;
+  bool tag = false;
+  for (char c : text) {
+    if (c == '<') tag = true;
+    if (!tag) out += c;
+    if (c == '>') tag = false;
+  }
+  return out;
+}
+
+void UIResult::OnBtnReplay() {
+  Hide();
+  Common::Emit("game_replay");
+}
+
+void UIResult::OnBtnHome() {
+  Hide();
+  if (auto game = GameUtil::CurGame()) game->SaveCurrent();
+  ::App::ChangeScene("login");
+}
+
+void UIResult::OnBtnSoul() { GameUtil::OpenSoul(); }
+void UIResult::OnBtnLog() { GameUtil::ShowWindow("UIResultLog"); }
+
+void UIResult::OnBtnShare() {
+  Screen::SetClipboard(StripTags(textScore->t().text()));
+  UITip::ShowTip(4730);
+}

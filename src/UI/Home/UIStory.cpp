@@ -1,0 +1,50 @@
+#include "UI/Home/UIStory.h"
+
+#include "Framework/App/App.h"
+#include "Framework/System/Base/DataSystem.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Framework/System/UI/UISystem.h"
+#include "Game/Common/C.h"
+
+MEMBERS(UIStory, UIWindow, textStory, storyInterval, btnSkip, ShowEnd, StartStory, NextLetter)
+MEMBERS(UIGuide, UIWindow)
+
+void UIStory::OnShow() {
+  UIWindow::OnShow();
+  ended = false;
+  textStory->SetTextRaw("");
+  btnSkip->SetActive(::App::Data() && ::App::Data()->GuideStep() > 0);  // who has played before need not wait
+  CancelCalls();
+  CallLater("StartStory", 2);
+}
+
+void UIStory::StartStory() {
+  story = C::Text(3061);
+  shown = 0;
+  CancelCalls("NextLetter");
+  CallEvery("NextLetter", 0, storyInterval);
+}
+
+void UIStory::NextLetter() {
+  textStory->SetTextRaw(std::string(CutUtf16(story, 0, ++shown)));
+  if (shown < Utf16Length(story)) return;
+  CancelCalls("NextLetter");
+  btnSkip->SetActive(true);
+}
+
+void UIStory::ShowEnd() {
+  if (std::exchange(ended, true)) return;
+  textStory->SetTextRaw(C::Text(3061));
+  CancelCalls();
+  Hide();
+}
+
+void UIStory::OnHide() {
+  UIWindow::OnHide();
+  ::App::UI()->Show("UIGame");
+}
+
+void UIGuide::OnHide() {
+  UIWindow::OnHide();
+  if (auto data = ::App::Data(); data && data->GuideStep() == 1) data->NextGuide();
+}

@@ -1,0 +1,30 @@
+// The story before the first year, told letter by letter. Then the life begins.
+#pragma once
+#include "Framework/System/UI/UIWindow.h"
+
+class TextCtrl;
+
+class UIStory : public UIWindow {
+ public:
+  Weak<TextCtrl> textStory;
+  float storyInterval = 0.05f;
+  Weak<SceneObject> btnSkip;
+
+  void OnShow() override;
+  void OnHide() override;
+  void OnCancel() override { ShowEnd(); }
+  void ShowEnd();
+  void StartStory();
+  void NextLetter();
+
+ private:
+  std::string story;
+  size_t shown = 0;  // in UTF-16 units
+  bool ended = false;
+};
+
+// How the game is played, in a few sentences, once.
+class UIGuide : public UIWindow {
+ public:
+  void OnHide() override;
+};
