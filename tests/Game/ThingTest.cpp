@@ -113,6 +113,7 @@ TEST_F(ThingTest, PropertiesPowerAndPrice) {
   EXPECT_LT(thing->GetProp("def"), kMaxInt);
   EXPECT_GT(thing->GetProp("def"), kMaxInt - 150000001);
 
+  Thing::priceRate = 0;
   auto plain = BaseObject::Create<Thing>("2001");
   EXPECT_EQ(plain->GetVar("name") + plain->GetVar("def") + plain->GetVar("luck"), "Sword150");
   EXPECT_EQ(plain->Power(), 7);  // 15 × 0.5

@@ -177,13 +177,29 @@ std::string Common::WrapTextWide(std::string_view text, int width) {
 }
 
 std::string Common::MergeRepeatLines(std::string_view text, int maxLength) {
+  static constexpr std::string_view kBefore = "<b><color=magenta>", kAfter = "*</color></b>";
+  // How often a line stands for itself: one merged before counts as often as it says.
+  const auto takeCount = [](std::string_view& line) {
+    const size_t end = line.starts_with(kBefore) ? line.find(kAfter) : line.npos;
+    if (end == line.npos) return 1;
+    const int count = std::max(1, Value(line.substr(kBefore.size(), end - kBefore.size())).ToInt());
+    line.remove_prefix(end + kAfter.size());
+    return count;
+  };
   std::string merged;
-  auto lines = Split(text, "\n");
-  for (size_t i = 0, next; i < lines.size(); i = next) {
-    for (next = i + 1; next < lines.size() && lines[next] == lines[i];) ++next;
-    if (lines[i].empty()) continue;
-    if (next - i > 1) merged += "<b><color=magenta>" + std::to_string(next - i) + "*</color></b>";
-    merged += lines[i] + "\n";
+  const auto lines = Split(text, "\n");
+  for (size_t i = 0; i < lines.size();) {
+    std::string_view line = lines[i++];
+    int count = takeCount(line);
+    for (; i < lines.size(); ++i) {
+      std::string_view next = lines[i];
+      const int more = takeCount(next);
+      if (next != line) break;
+      count += more;
+    }
+    if (line.empty()) continue;
+    if (count > 1) merged.append(kBefore).append(std::to_string(count)).append(kAfter);
+    merged.append(line).append("\n");
   }
   return maxLength < 1 ? merged : TrimLogHead(merged, maxLength);
 }

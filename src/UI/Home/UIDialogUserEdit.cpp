@@ -5,6 +5,7 @@
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/Base/DataSystem.h"
+#include "Framework/System/Texture/TextureSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/System/Role/RoleSystem.h"
@@ -35,16 +36,24 @@ void UIDialogUserEdit::OnHide() {
 
 void UIDialogUserEdit::OnBtnRandomName() {
   if (RoleSystem::active) name->SetText(RoleSystem::active->RandomName());
+  ShowHead();
 }
 void UIDialogUserEdit::OnBtnRandomIcon() { PickIcon(sex->GetValue()); }
 
 void UIDialogUserEdit::PickIcon(int sexIndex) {
   if (!RoleSystem::active) return;
   iconName = RoleSystem::active->RandomIcon(sexIndex);
-  head->SetSprite(GameUtil::HeadIcon(iconName));
+  ShowHead();
 }
 
-void UIDialogUserEdit::OnNameEdited(const std::string& text) { GameUtil::CheckNameInput(name.Get(), text); }
+void UIDialogUserEdit::ShowHead() {
+  head->SetSprite(TextureSystem::WithName(GameUtil::HeadIcon(iconName), name->GetText()));
+}
+
+void UIDialogUserEdit::OnNameEdited(const std::string& text) {
+  GameUtil::CheckNameInput(name.Get(), text);
+  ShowHead();
+}
 
 void UIDialogUserEdit::OnBtnNeutral() {
   if (!GameUtil::CheckInputNotEmpty(name.Get())) return;

@@ -24,6 +24,7 @@ class UIDialogUserEdit : public UIWindow {
 
  private:
   void PickIcon(int sexIndex);
+  void ShowHead();
   void OnNameEdited(const std::string& text);
   std::string iconName;
 };

@@ -171,7 +171,12 @@ void UIPageHome::UpdateName() {
 }
 
 void UIPageHome::UpdateDesc() {
-  if (auto me = Me()) textDesc->SetTextFormat({me->ClassName(), me->RankTitleName()});
+  auto me = Me();
+  if (!me) return;
+  if (const std::string sect = me->ClassName(); sect.empty())
+    textDesc->SetTextRaw(me->RankTitleName());
+  else
+    textDesc->SetTextFormat({sect, me->RankTitleName()});
 }
 
 void UIPageHome::UpdateRelation() {

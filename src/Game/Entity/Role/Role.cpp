@@ -3,6 +3,7 @@
 #include "Engine/Core/Dice.h"
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
+#include "Framework/System/Texture/TextureSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/GameUtil.h"
@@ -131,6 +132,8 @@ RoleSex Role::SexOf(const std::string& id) {
 }
 
 void Role::AssignKey() { id = IsUnique() ? ThingFactory::NewTempId() : tid; }
+
+Ref<Sprite> Role::IconSprite() { return TextureSystem::WithName(Thing::IconSprite(), DisplayName()); }
 
 std::string Role::DisplayName() {
   constexpr std::string_view itsPeople = "10995";  // a sect's own role is called after the sect
