@@ -79,8 +79,7 @@ TEST_F(AppTest, GoesOnWithoutASystemThatFails) {
 TEST_F(AppTest, WaitsForTheSplash) {
   Common::Once("app_init", {nullptr, [] { App::Instance()->waitStartSec = 0.2f; }});
   App::Launch();
-  Frames(8);
-  EXPECT_TRUE(App::Started());
+  UntilStarted();
   EXPECT_EQ(Scenes::Current(), "");
   Frames(4);
   EXPECT_EQ(Scenes::Current(), "login");

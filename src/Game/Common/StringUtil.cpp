@@ -4,8 +4,9 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
+#include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
-#include "Framework/Common/NotBuilt.h"
+#include "Framework/System/Script/ScriptSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
@@ -96,11 +97,16 @@ void TellUnknown(std::string_view expression, std::string_view from) {
   if (told.emplace(expression).second) Log::Error("nothing is called \"{0}\": {1}", {expression, from});
 }
 
+// A script that fails is told with its stack; the story goes on.
+std::string RunScript(const std::string& code, std::string_view from) {
+  std::string result;
+  Guarded([&] { result = ::App::Script()->Eval(code).ToStr(); },
+          [&] { return std::string(from.empty() ? std::string_view(code) : from); });
+  return result;
+}
+
 std::string Evaluate(std::string_view expression, std::string_view from) {
-  if (expression.starts_with(StringUtil::scriptMark)) {
-    NotBuilt();
-    return {};
-  }
+  if (expression.starts_with(StringUtil::scriptMark)) return RunScript(std::string(expression.substr(1)), from);
   auto [name, field] = SplitField(expression);
   Subject subject = Find(name);
   if (subject.kind == Subject::Unknown) TellUnknown(expression, from);
