@@ -14,6 +14,7 @@
 
 namespace {
 constexpr int kWorker = 100, kOfficer = 200, kLeader = 300;
+constexpr int kFirstPosName = 3678;
 }
 
 // Codes and ranks.
@@ -73,7 +74,7 @@ std::map<int, std::string> Place::GetPosNames() {
 }
 
 std::string Place::DefaultPosName(int type, int value) {
-  const std::string text = C::Text(3677 + type);
+  const std::string text = C::Text(kFirstPosName + type - 1);
   return value < 1 ? text : text + "+" + std::to_string(value);
 }
 

@@ -154,6 +154,7 @@ void GameEvent::ChangeRelations() {
       const int before = record->relation, n = -change;
       const int now = change > 0 ? before | change : n == 1000 ? 0 : n < 100 ? before & ~n : n - 100;
       record->SetRelationFlags(now);
+      if (now & ~record->relation) continue;  // refused: nothing came of it
       const int shown = change > 0 ? change : n < 100 ? n : record->relation;
       const bool removes = change <= -1 && change >= -99;
       LogLine(std::to_string(textId ? textId : 3007), RelationText::HasCloseRelation(shown) != removes, 3009,
