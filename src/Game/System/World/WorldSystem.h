@@ -21,10 +21,12 @@ class WorldSystem : public GameSystem {
   Found<TileData> GetTileData(int x, int y);               // of a road
   Found<TileData> GetObjData(const std::string& placeId);  // of a place
   int PosToIndex(MapCell pos) { return pos.x + pos.y * size.x; }
+  bool IsInside(MapCell pos) { return pos.x >= 0 && pos.y >= 0 && pos.x < size.x && pos.y < size.y; }
   const std::map<int, Ref<TileData>>& AllTileData() { return tileData; }
   const OrderedMap<Ref<TileData>>& AllObjData() { return objData; }
 
   void _Init() override;
+  std::string Serialize(Ref<JsonObject> json) override { return json ? "" : "{}"; }  // the map is the same in every life
 
  protected:
   void LoadWorldMap();

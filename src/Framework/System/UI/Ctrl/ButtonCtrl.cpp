@@ -9,7 +9,7 @@
 #include "Framework/System/UI/Utility/PointerEvent.h"
 
 MEMBERS(ButtonCtrl, BaseCtrl, activateInterval, checkClickTime, activateWhenUp, isOK, isCancel, virtualButton,
-        notifyUpDown, soundId, onClick, OnBtnDown, Activate)
+        notifyUpDown, soundId, onClick, opens, OnBtnDown, Activate)
 MEMBERS(ButtonCtrlEx, ButtonCtrl, onDown, onUp, onCancel, pressColor, colorEffect)
 
 void ButtonCtrl::OnAwake() {
@@ -31,13 +31,19 @@ void ButtonCtrl::OnStartHook() {
 }
 
 // A button that only opens a window which is not there yet.
-bool ButtonCtrl::LeadsNowhere() {
+bool ButtonCtrl::LeadsNowhere() const {
+  if (!opens.empty()) return App::UI() && !App::UI()->HasWindow(opens);
   auto opensNothing = [](const BoundEvent::Bound& listener) {
     const std::string command = listener.argument.ToStr();
     return listener.method == "ShowUI" && !App::UI()->HasWindow(command.substr(0, command.find(';')));
   };
   const auto& listeners = onClick.Listeners();
   return !listeners.empty() && App::UI() && std::all_of(listeners.begin(), listeners.end(), opensNothing);
+}
+
+bool ButtonCtrl::LeadsSomewhere(const SceneObject* button) {
+  auto ctrl = button ? button->Get<ButtonCtrl>() : nullptr;
+  return !ctrl || !ctrl->LeadsNowhere();
 }
 
 bool ButtonCtrl::HasAction() {

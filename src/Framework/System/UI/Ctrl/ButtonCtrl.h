@@ -22,6 +22,10 @@ class ButtonCtrl : public BaseCtrl {
   bool notifyUpDown = false;            // tells about press, release and cancel
   std::string soundId;                  // empty: the usual click; "0": silent
   BoundEvent onClick;
+  std::string opens;  // the window that its listener shows; hidden while there is no such window
+
+  // False for a button that only opens a window which is not there yet: whoever shows it again asks first.
+  static bool LeadsSomewhere(const SceneObject* button);
 
   // Switched off it does nothing, but still tells about press and release.
   bool Interactable() const { return Enabled(); }
@@ -48,7 +52,7 @@ class ButtonCtrl : public BaseCtrl {
   void CallWindow(const char* suffix);
   void Tell(const char* suffix, const char* event);
   void ReleaseVirtualButton();
-  bool LeadsNowhere();
+  bool LeadsNowhere() const;
   bool HasAction();
 
   bool down_ = false, virtualDown_ = false;

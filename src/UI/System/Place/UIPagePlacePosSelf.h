@@ -1,0 +1,50 @@
+// The player's own post: what others ask for and pay, seeking one once a year, drawing the pay, and leaving.
+#pragma once
+#include <map>
+
+#include "Framework/System/UI/PageBase.h"
+
+class ButtonCtrl;
+class Dropdown;
+class InputField;
+class PlaceMember;
+class TextCtrl;
+class Toggle;
+
+class UIPagePlacePosSelf : public PageBase {
+ public:
+  void OnActivate() override;
+
+  // For the buttons of the template.
+  void OnBtnModify();
+  void OnBtnPay();
+  void OnBtnPayCalc();
+  void OnBtnLeave();
+
+ protected:
+  void OnStartHook() override;
+
+ private:
+  friend struct MembersOf<UIPagePlacePosSelf>;
+  void Refresh();
+  void UpdatePayButton();
+  bool CanDraw() const;
+  int ChosenCode() const;  // -1 for none
+  void Seek(int code);
+  void Challenge(int code);
+  void Promote(int code);
+  void ChangePay(int value);
+  void DoLeave();
+  void OnPosChanged();
+  void OnPayEndEdit(const std::string& text);
+  void OnAutoPayChanged(bool on);
+
+  Weak<Dropdown> dropPos;
+  Weak<InputField> inputPay;
+  Weak<TextCtrl> textCond, textGet, textContri, textPayContri;
+  Weak<ButtonCtrl> btnPay;
+  Weak<Toggle> togPay;
+  Ref<PlaceMember> member;
+  std::map<int, std::string> posNames;  // by code
+  int posIndex = -1;                    // the post that the player holds
+};

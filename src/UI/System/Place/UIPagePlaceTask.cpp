@@ -1,0 +1,85 @@
+#include "UI/System/Place/UIPagePlaceTask.h"
+
+#include "Engine/UI/Dropdown.h"
+#include "Framework/System/UI/Ctrl/ButtonCtrl.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Framework/System/UI/UITip.h"
+#include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceMember.h"
+#include "Game/Entity/Thing.h"
+#include "UI/System/Place/UIPlaceRole.h"
+
+MEMBERS(UIPagePlaceTask, PageBase, dropTask, textDesc, textCond, textBonus, btnOK, CmdOK)
+
+void UIPagePlaceTask::OnStartHook() {
+  PageBase::OnStartHook();
+  dropTask->onValueChanged.Add(this, &UIPagePlaceTask::OnTaskChanged);
+}
+
+void UIPagePlaceTask::OnActivate() {
+  PageBase::OnActivate();
+  auto* window = dynamic_cast<UIPlaceRole*>(Window().Get());
+  member = window ? window->PlaceMember() : nullptr;
+  if (member && member->place) Refresh();
+}
+
+void UIPagePlaceTask::Refresh() {
+  taskIds = {""};
+  std::vector<std::string> names{C::Text(3834)};
+  for (const std::string& id : Split(member->place->Column("task_time").ToStr(), ";"))
+    if (auto row = id.empty() ? nullptr : PlaceMember::TaskTimeRow(id)) {
+      taskIds.push_back(id);
+      names.push_back(ConfigRowUtil::GetName(row));
+    }
+  dropTask->ClearOptions();
+  dropTask->AddOptions(names);
+  auto at = std::find(taskIds.begin(), taskIds.end(), member->task);
+  dropTask->SetValue(at == taskIds.end() ? 0 : static_cast<int>(at - taskIds.begin()));
+  OnTaskChanged();
+}
+
+std::string UIPagePlaceTask::Chosen() const {
+  const int index = dropTask->GetValue();
+  return index >= 0 && index < std::ssize(taskIds) ? taskIds[static_cast<size_t>(index)] : "";
+}
+
+void UIPagePlaceTask::OnTaskChanged() {
+  if (!member) return;
+  const std::string id = Chosen();
+  std::string desc, cond, bonus;
+  bool allowed = true;
+  if (!id.empty()) {
+    auto row = PlaceMember::TaskTimeRow(id);
+    desc = ConfigRowUtil::GetDesc(row);
+    cond = C::Format(4273, {member->place->GetPosName(row->Int("pos"))});
+    bonus = C::Format(4274, {BonusText(row)});
+    allowed = member->PosCode() >= row->Int("pos");
+  }
+  textDesc->SetTextRaw(desc);
+  textCond->SetTextRaw(cond);
+  textCond->t().SetColor(Color::Named(allowed ? "lime" : "red"));
+  textBonus->SetTextRaw(bonus);
+  btnOK->SetInteractable(allowed && id != member->task);
+}
+
+std::string UIPagePlaceTask::BonusText(const Ref<JsonObject>& task) const {
+  std::vector<std::string> parts;
+  if (int contri = task->Int("bonus_contri"); contri > 0)
+    parts.push_back(BaseBattleObject::GetPropName("contri") + "*" + std::to_string(contri));
+  for (const std::string& entry : Split(task->Text("bonus_thing"), ";")) {
+    auto piece = Split(entry, "-");
+    if (!piece[0].empty()) parts.push_back(Thing::GetShowName(piece[0]) + "*" + (piece.size() > 1 ? piece[1] : "1"));
+  }
+  std::string text;
+  for (auto& part : parts) text += (text.empty() ? "" : ", ") + part;
+  return text;
+}
+
+void UIPagePlaceTask::CmdOK() {
+  if (!member) return;
+  member->task = Chosen();
+  btnOK->SetInteractable(false);
+  UITip::ShowTip(C::Format(4275, {dropTask->Caption()}));
+}

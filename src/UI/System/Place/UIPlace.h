@@ -1,0 +1,68 @@
+// A place: what it is like, who belongs to it, what the player can do there, and the button that spends the year there.
+//
+// It stands beside the world map, or over a dimmed screen when something else opened it.
+#pragma once
+#include "Framework/System/UI/UIDialog.h"
+
+class EditNameButton;
+class IconCtrl;
+class ListCtrl;
+class Place;
+class UIPlaceMemberItem;
+
+class UIPlace : public UIDialog {
+ public:
+  void OnShow() override;
+  void OnHide() override;
+
+  // For the buttons of the template.
+  void OnBtnEnter();
+  void OnBtnFight();
+  void OnBtnAction();
+  void OnBtnProperty();
+  void OnBtnGive();
+  void OnBtnBag();
+  void OnBtnPlace();
+  void OnBtnMgr();
+  void OnBtnMgrEx();
+
+ protected:
+  void OnAwake() override;
+
+ private:
+  friend struct MembersOf<UIPlace>;
+  using Objects = std::vector<Weak<SceneObject>>;
+
+  void ShowPlace();
+  void ShowMembers();
+  void UpdateEnter();
+  void OnRename(const std::string& name);
+  void DoLeaveClass();
+  void DoFight();
+  void PayMgrEx();
+
+  void GoToPlace();
+  void NextRoundHere();
+
+  void OnPlayerClass();
+  void OnMemberRemove(Args& args);
+  void OnMemberAdd(Args& args);
+  void OnMemberType(Args& args);
+  void OnMemberContri(Args& args);
+  void OnPlayerFeel(Args& args);
+  void OnPlaceRemove(Args& args);
+  void OnPlaceName(Args& args);
+  void OnPlacePeople(Args& args);
+  bool IsThis(const Args& args) const;
+  std::vector<UIPlaceMemberItem*> Items();
+
+  Weak<ListCtrl> list;
+  Weak<IconCtrl> icon;
+  Weak<TextCtrl> textDesc, textPower, textGoodType, textFeel, textBtnEnter, textGood, textFame, textPeople, textThing,
+      textForbid;
+  Weak<SceneObject> goInteract, btnEnter, btnPlace, btnMgrEx, people;
+  Objects enterObjs, leaderObjs, leaderObjsOther;  // for members, for the leader, for the leader of another place
+  Weak<EditNameButton> editName;
+  std::string placeId;
+  Ref<Place> place;
+};

@@ -1,0 +1,86 @@
+#include "UI/System/Place/UIPlaceMemberItem.h"
+
+#include "Framework/App/App.h"
+#include "Framework/System/UI/Ctrl/ButtonCtrl.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Framework/System/UI/UISystem.h"
+#include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceMember.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Fight/FightSystem.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "GameFramework/Small/GameSmall.h"
+#include "UI/Common/IconCtrl.h"
+#include "UI/System/Relation/UIDialogAppoint.h"
+
+MEMBERS(UIPlaceMemberItem, UIRoleItem, btnBg)
+
+void UIPlaceMemberItem::OnAwake() {
+  UIRoleItem::OnAwake();
+  handle("place_member_fight_lv", {this, &UIPlaceMemberItem::OnMemberChanged});
+  handle("place_member_lead", {this, &UIPlaceMemberItem::OnMemberChanged});
+}
+
+void UIPlaceMemberItem::OnInit() {
+  member = data.To<PlaceMember>();
+  role = member ? member->Role() : nullptr;
+  if (!role) return;
+  const bool me = role->tid == GameUtil::PlayerId;
+  name->SetTextRaw(role->DisplayName());
+  name->t().SetColor(Color::Named(me ? "lime" : "ink"));
+  num->SetTextFormat({GameUtil::BigNumText(role->Power())});
+  icon->SetSprite(role->IconSprite());
+  if (showType == ShowType::ThisPlace) btnText->SetText(3071);
+  UpdateType();
+  btnBg->SetInteractable(!me);
+}
+
+void UIPlaceMemberItem::OnReset() {
+  UIRoleItem::OnReset();
+  btnBg->SetInteractable(true);
+  member = nullptr;
+}
+
+void UIPlaceMemberItem::UpdateType() {
+  if (!role) return;
+  UpdateDesc();
+  btn->SetActive(showType == ShowType::ThisPlace && ::App::UI()->HasWindow("UIPlaceRole") &&
+                 GameUtil::CurGame()->player->CanManage(role.Get()) > 0);
+  fighted->SetActive(member->IsLeader());
+}
+
+void UIPlaceMemberItem::UpdateDesc() {
+  if (!member) return;
+  desc->SetTextRaw(member->level.empty() ? C::Format(3661, {member->PosText(), member->Contri()}) : FightText());
+}
+
+// Where it fights, and how often its people's strength and its own mind will do for that.
+std::string UIPlaceMemberItem::FightText() {
+  auto row = FightSystem::GetLevelData(member->level);
+  const int64_t need = FightSystem::GetLevelNeedMind(member->level);
+  std::string times = C::Text(4087);
+  if (need > 0) {
+    auto place = member->place ? member->place->PlaceRole() : nullptr;
+    const int64_t led = (place ? place->DoublePower() : 0) * member->LeadValue();
+    const int64_t most = row ? row->Int("times") : 0;
+    times = std::to_string(std::min((led + member->MindUse()) / need, most));
+  }
+  return C::Format(4113, {ConfigRowUtil::GetName(row), times});
+}
+
+void UIPlaceMemberItem::OnSelect(const std::string& child) {
+  if (!role) return;
+  if (child == "btn")
+    GameUtil::ShowWindow("UIPlaceRole", role->tid);
+  else if (child == "bg" && showType == ShowType::OtherPlace)
+    RelationSystem::active->Talk(role->tid, true);
+  else if (child == "bg")
+    UIDialogAppoint::ShowInteract(role);
+}
+
+void UIPlaceMemberItem::OnMemberChanged(Args& args) {
+  if (member && !args.empty() && args[0].ToObject() == static_cast<Object*>(member.Get())) UpdateDesc();
+}

@@ -1,0 +1,209 @@
+#include "UI/System/Relation/UIDialogAppoint.h"
+
+#include "Engine/UI/Controls.h"
+#include "Engine/UI/Image.h"
+#include "Framework/App/App.h"
+#include "Framework/System/UI/Ctrl/ButtonCtrl.h"
+#include "Framework/System/UI/Ctrl/ListCtrl.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Framework/System/UI/UISystem.h"
+#include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
+#include "Game/Entity/Item.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Event/EventLog.h"
+#include "Game/System/Map/Map.h"
+#include "Game/System/Map/MapSystem.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Relation/RoleRelation.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Small/GameSmall.h"
+#include "UI/Common/EditNameButton.h"
+
+MEMBERS(UIDialogAppoint, UIDialog, list, icon, textPower, textPlace, textFeel, textDesc, feelProg, btnTeam, btnPlay,
+        btnMakeLove, btnBuy, btnAttack, btnSkip, goInteract, goPoison, tip, togDrop, editName, OnBtnTalk, OnBtnGive,
+        OnBtnPlay, OnBtnLove, OnBtnTeam, OnBtnAttack, OnBtnBuy, OnBtnProperty, OnBtnSkip)
+
+namespace {
+Role& Me() { return *GameUtil::CurGame()->player; }
+const std::string& Mine = GameUtil::PlayerId;
+
+Found<Map> CurrentMap() { return MapSystem::active ? MapSystem::active->CurrentMap() : nullptr; }
+
+bool HoldsPoison(Role& role) {
+  auto items = role.GetThings(ThingType::Item);
+  return std::any_of(items.begin(), items.end(), [](auto& thing) {
+    auto item = As<Item>(thing);
+    return item && item->HoldsPoison();
+  });
+}
+}  // namespace
+
+// --- Opening
+
+Found<UIDialogAppoint> UIDialogAppoint::ShowAppoint(const Ref<Role>& who, GameCallback callback) {
+  auto dialog = ShowRole(who);
+  if (!dialog) return nullptr;
+  dialog->SetNegativeButton("", {});
+  // Nobody arranges a fight with a child.
+  if (ConfigRowUtil::IsAdult(who->ConfigRow()))
+    dialog->SetPositiveButton(2004, std::move(callback));
+  else
+    dialog->btnPositive->SetActive(false);
+  return dialog;
+}
+
+Found<UIDialogAppoint> UIDialogAppoint::ShowAppointed(const Ref<Role>& who, GameCallback callback) {
+  auto dialog = ShowRole(who);
+  if (!dialog) return nullptr;
+  dialog->SetNegativeButton("", {});
+  dialog->SetPositiveButton(2007, std::move(callback));
+  return dialog;
+}
+
+Found<UIDialogAppoint> UIDialogAppoint::ShowInteract(const Ref<Role>& who) { return ShowRole(who); }
+
+Found<UIDialogAppoint> UIDialogAppoint::ShowRole(const Ref<Role>& who) {
+  role = who;
+  return dynamic_cast<UIDialogAppoint*>(GameUtil::ShowWindow("UIDialogAppoint").Get());
+}
+
+// --- What it shows
+
+void UIDialogAppoint::OnAwake() {
+  UIDialog::OnAwake();
+  togDrop->onValueChanged.Add(this, &UIDialogAppoint::OnDropToggle);
+}
+
+// A link of a text opens it with the person's id.
+void UIDialogAppoint::OnShowBefore() {
+  UIDialog::OnShowBefore();
+  if (!windowParam.empty()) role = RoleSystem::active->GetRole(windowParam);
+}
+
+void UIDialogAppoint::OnShow() {
+  UIDialog::OnShow();
+  removeHandlers();  // shown for somebody else without a pause
+  if (!role) return Hide();
+  btnNegative->SetActive(false);
+  SetPositiveButton(3, {});  // until the opener says otherwise
+  ShowTitle();
+  textTitle->t().SetColor(GameUtil::TableColor(role->Element()));
+  icon->SetSprite(role->IconSprite());
+  textDesc->SetTextRaw(role->GetDesc());
+  ShowPower(*textPower, *role);
+  textPlace->SetTextRaw(role->ClassName());
+  togDrop->SetSilently(showDrop);
+  UpdateList();
+  ShowFeel(RelationSystem::active->GetFeel(role->tid, Mine));
+  ShowButtons();
+
+  handle("player_feel", {this, &UIDialogAppoint::OnPlayerFeel});
+  handle("role_set_thing", {this, &UIDialogAppoint::OnRoleThing});
+  handle("role_set_power", {this, &UIDialogAppoint::OnRolePower});
+  handle("role_set_prop_ratio", {this, &UIDialogAppoint::OnPropRatio});
+  editName->setObject(role.Get(), {this, &UIDialogAppoint::ShowTitle});
+}
+
+void UIDialogAppoint::OnHide() {
+  UIDialog::OnHide();
+  removeHandlers();
+}
+
+void UIDialogAppoint::ShowButtons() {
+  const std::string& id = role->tid;
+  auto row = role->ConfigRow();
+  const bool grown = ConfigRowUtil::IsAdult(row);  // who is not is offered talk and gifts only
+  const bool bothGrown = grown && Me().Age() >= 18;
+  const int bonds = RelationSystem::active->GetSpecialRelation(Mine, id);
+  const bool somewhere = !ConfigRowUtil::IsPlaceless(row);
+  auto show = [](const Weak<SceneObject>& button, bool on) {
+    button->SetActive(on && ButtonCtrl::LeadsSomewhere(button.Get()));
+  };
+  show(btnTeam, grown && !Me().InTeam(id));
+  show(btnPlay, grown && bonds & RoleFeel::Friend);
+  show(btnMakeLove, bothGrown && bonds & RoleFeel::Lover);
+  show(btnBuy, grown && !RelationSystem::active->IsParent(Mine, id));
+  show(btnAttack, grown);
+  auto map = CurrentMap();
+  show(btnSkip, map && map->CanSkipRole(role.Get()));
+  textFeel->Owner()->SetActive(somewhere);
+  goInteract->SetActive(somewhere);
+  goPoison->SetActive(HoldsPoison(*role));
+}
+
+void UIDialogAppoint::ShowTitle() { Title(role->TitledName()); }
+
+void UIDialogAppoint::ShowPower(TextCtrl& text, Role& who) {
+  const int form = who.AtkPercent();
+  text.SetTextFormat({GameUtil::BigNumText(who.Power()), StringUtil::SignedText(form), form < 1 ? "lime" : "red"});
+}
+
+void UIDialogAppoint::ShowFeel(int feel) {
+  textFeel->SetTextFormat({feel});
+  const int most = Role::FeelMax();
+  feelProg->Owner()->Parent()->SetActive(feel >= most);
+  if (feel >= most) feelProg->SetFillAmount(static_cast<float>(feel - most) / static_cast<float>(std::max(1, most)));
+}
+
+void UIDialogAppoint::UpdateList() {
+  auto things = showDrop ? role->PossibleDrops() : role->GetThings(ThingType::AllCanSee);
+  std::stable_sort(things.begin(), things.end(),
+                   [](auto& a, auto& b) { return GameUtil::CompareThings(a.Get(), b.Get()) < 0; });
+  list->UpdateData(things);
+  tip->SetActive(things.empty());
+}
+
+void UIDialogAppoint::OnDropToggle(bool on) {
+  showDrop = on;
+  if (role) UpdateList();
+}
+
+// --- What one can do
+
+void UIDialogAppoint::OnBtnTalk() { RelationSystem::active->Talk(role->tid, false); }
+void UIDialogAppoint::OnBtnGive() { GameUtil::ShowWindow("UIRoleGive", role->tid); }
+void UIDialogAppoint::OnBtnPlay() { RelationSystem::active->PlayWith(role->tid); }
+void UIDialogAppoint::OnBtnLove() { RelationSystem::active->MakeLoveWith(role->tid); }
+void UIDialogAppoint::OnBtnTeam() {
+  RelationSystem::active->AddTeamMember(Mine, role->tid);
+  btnTeam->SetActive(!Me().InTeam(role->tid));
+}
+void UIDialogAppoint::OnBtnAttack() {
+  if (RelationSystem::active->AttackMark(role->tid))
+    EventLog::Bad(C::Text(3230), role->DisplayName());
+  else
+    GameUtil::ShowWindow("UIRoleAttack", role->tid + ";" + role->id);
+}
+void UIDialogAppoint::OnBtnBuy() { GameUtil::ShowWindow("UIRoleShop", ";" + role->tid); }
+void UIDialogAppoint::OnBtnProperty() { GameUtil::ShowWindow("UIProperty", role->id); }
+void UIDialogAppoint::OnBtnSkip() {
+  Hide();
+  if (auto map = CurrentMap()) map->SkipRole(role.Get());
+}
+
+// --- Events
+
+namespace {
+bool IsShown(const Args& args) {
+  return UIDialogAppoint::role && !args.empty() &&
+         args[0].ToObject() == static_cast<Object*>(UIDialogAppoint::role.Get());
+}
+}  // namespace
+
+void UIDialogAppoint::OnPlayerFeel(Args& args) {
+  auto* feel = args.empty() ? nullptr : dynamic_cast<RoleFeel*>(args[0].ToObject());
+  if (feel && feel->parent && feel->parent->roleId == role->tid) ShowFeel(feel->Feel());
+}
+void UIDialogAppoint::OnRoleThing(Args& args) {
+  if (IsShown(args)) UpdateList();
+}
+void UIDialogAppoint::OnRolePower(Args& args) {
+  if (IsShown(args)) ShowPower(*textPower, *role);
+}
+void UIDialogAppoint::OnPropRatio(Args& args) {
+  if (IsShown(args)) ShowTitle();
+}

@@ -1,0 +1,61 @@
+// A person: who they are, what they feel toward the player, what they have, and what one can do with them this year.
+#pragma once
+#include "Framework/System/UI/UIDialog.h"
+
+class EditNameButton;
+class Image;
+class ListCtrl;
+class Role;
+class Toggle;
+
+class UIDialogAppoint : public UIDialog {
+ public:
+  static inline Ref<Role> role;          // the one that is shown, or was last
+  static inline bool showDrop = false;   // what they would leave after a fight, instead of what they have
+
+  // The button to press arranges a fight, begins an arranged one, or only closes.
+  static Found<UIDialogAppoint> ShowAppoint(const Ref<Role>& role, GameCallback callback);
+  static Found<UIDialogAppoint> ShowAppointed(const Ref<Role>& role, GameCallback callback);
+  static Found<UIDialogAppoint> ShowInteract(const Ref<Role>& role);
+  static Found<UIDialogAppoint> ShowRole(const Ref<Role>& role);
+
+  static void ShowPower(TextCtrl& text, Role& role);
+
+  void OnShowBefore() override;
+  void OnShow() override;
+  void OnHide() override;
+
+  // For the buttons of the template.
+  void OnBtnTalk();
+  void OnBtnGive();
+  void OnBtnPlay();
+  void OnBtnLove();
+  void OnBtnTeam();
+  void OnBtnAttack();
+  void OnBtnBuy();
+  void OnBtnProperty();
+  void OnBtnSkip();
+
+ protected:
+  void OnAwake() override;
+
+ private:
+  friend struct MembersOf<UIDialogAppoint>;
+  void ShowButtons();
+  void ShowFeel(int feel);
+  void UpdateList();
+  void ShowTitle();
+  void OnDropToggle(bool on);
+  void OnPlayerFeel(Args& args);
+  void OnRoleThing(Args& args);
+  void OnRolePower(Args& args);
+  void OnPropRatio(Args& args);
+
+  Weak<ListCtrl> list;
+  Weak<Image> icon;
+  Weak<TextCtrl> textPower, textPlace, textFeel, textDesc;
+  Weak<Box> feelProg;  // in a bar of its own
+  Weak<SceneObject> btnTeam, btnPlay, btnMakeLove, btnBuy, btnAttack, btnSkip, goInteract, goPoison, tip;
+  Weak<Toggle> togDrop;
+  Weak<EditNameButton> editName;
+};

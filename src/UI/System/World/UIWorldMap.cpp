@@ -1,0 +1,167 @@
+#include "UI/System/World/UIWorldMap.h"
+
+#include <numeric>
+
+#include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/UI/Ctrl/TabCtrl.h"
+#include "Framework/System/UI/UISystem.h"
+#include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Place/PlaceSystem.h"
+#include "Game/System/World/WorldSystem.h"
+#include "GameFramework/Small/GameSmall.h"
+#include "UI/System/World/MapMgr.h"
+#include "UI/System/World/UIWorldMapPoint.h"
+#include "UI/System/World/WorldMapGround.h"
+
+MEMBERS(UIWorldMap, UIWindow, mapMgr, ground, OnTile, OnObj)
+
+namespace {
+std::string PlaceOf(const Args& args) {
+  auto* place = args.empty() ? nullptr : dynamic_cast<Place*>(args[0].ToObject());
+  return place ? place->tid : "";
+}
+}  // namespace
+
+void UIWorldMap::OnAwake() {
+  UIWindow::OnAwake();
+  handle("place_set", {this, &UIWorldMap::OnPlaceSet});
+  handle("place_remove", {this, &UIWorldMap::OnPlaceRemove});
+  handle("place_name", {this, &UIWorldMap::OnPlaceName});
+}
+
+void UIWorldMap::OnShow() {
+  UIWindow::OnShow();
+  tapped = UISystem::CurrentSelectedObject();
+  InitMap();
+  for (const std::string& id : Ids(PlaceSystem::active->PlaceIds())) {
+    auto point = Point(id);
+    if (!point) {
+      AddPlacePoint(id);
+      continue;
+    }
+    point->Owner()->SetActive(true);
+    if (!PlaceSystem::IsPlaceNew(id)) continue;
+    auto place = PlaceSystem::active->GetPlace(id);
+    point->Name(place->DisplayName());
+    point->Flag(place->goodType);
+  }
+  for (const std::string& id : PlaceSystem::active->DiePlaces()) HidePoint(id, true);
+  const std::string here = GameUtil::CurGame()->PlaceId();
+  SelectPoint(here);
+  UpdateOrder();
+  Common::On("place_add", {this, &UIWorldMap::OnPlaceAdd});
+  if (Point(here)) GameUtil::ShowWindow("UIPlace", here);
+}
+
+void UIWorldMap::OnHide() {
+  UIWindow::OnHide();
+  Common::Off("place_add", {this, &UIWorldMap::OnPlaceAdd});
+  ::App::UI()->Hide("UIPlace");
+}
+
+// The bar below stays in reach: who turns to one of its pages has left the map.
+void UIWorldMap::OnUpdateHook() {
+  UIWindow::OnUpdateHook();
+  auto now = UISystem::CurrentSelectedObject();
+  if (now == tapped || !IsShowing()) return;
+  tapped = now;
+  if (now && now->Get<Toggle>() && !now->IsBelow(Owner()) && now->GetAbove<TabCtrl>()) {
+    auto window = now->GetAbove<UIWindow>();
+    if (window && window->Name == "UIGame") Hide();
+  }
+}
+
+// --- What stands on the map
+
+void UIWorldMap::InitMap() {
+  if (std::exchange(inited, true)) {
+    for (auto [id, point] : points.Each())
+      if (point) point->Owner()->SetActive(false);
+    return;
+  }
+  mapMgr->mapSize = WorldSystem::active->size;
+  ground->Show(*mapMgr);
+  for (auto& [index, tile] : WorldSystem::active->AllTileData()) mapMgr->AddObj(tile->pos.x, tile->pos.y, Tiles);
+  for (auto [id, place] : WorldSystem::active->AllObjData().Each()) {
+    auto row = Thing::GetConfigData(place->tid);
+    auto* point = AddPoint(place->tid, place->pos.x, place->pos.y);
+    point->Name(ConfigRowUtil::GetName(row, true));
+    point->Icon(ConfigRowUtil::GetIconSprite(row));
+    point->Flag(row ? row->Int("good") : 0);
+  }
+}
+
+UIWorldMapPoint* UIWorldMap::AddPoint(const std::string& placeId, int x, int y) {
+  auto point = mapMgr->AddObj(x, y, Points)->Get<UIWorldMapPoint>();
+  point->tid = placeId;
+  points[placeId] = point;
+  return point.Get();
+}
+
+void UIWorldMap::AddPlacePoint(const std::string& placeId) {
+  auto place = PlaceSystem::active->GetPlace(placeId);
+  if (!place) return;
+  const int x = place->Column("x").ToInt(), y = place->Column("y").ToInt();
+  if (auto point = Point(placeId)) return mapMgr->SetObjPos(point->Owner(), x, y);
+  auto* point = AddPoint(placeId, x, y);
+  point->Name(place->DisplayName());
+  point->Icon(place->IconSprite());
+  point->Flag(place->goodType);
+}
+
+void UIWorldMap::SelectPoint(const std::string& placeId) {
+  if (selPoint && selPoint->tid == placeId) return;
+  if (selPoint) selPoint->Sel(false);
+  selPoint = Point(placeId);
+  if (selPoint) selPoint->Sel(true);
+}
+
+void UIWorldMap::Choose(const std::string& placeId) {
+  if (chosenPoint) chosenPoint->Chosen(false);
+  chosenPoint = Point(placeId);
+  if (chosenPoint) chosenPoint->Chosen(true);
+}
+
+void UIWorldMap::HidePoint(const std::string& placeId, bool hide) {
+  if (auto point = Point(placeId)) point->Owner()->SetActive(!hide);
+}
+
+// What stands lower is drawn over what stands behind it.
+void UIWorldMap::UpdateOrder() {
+  std::vector<Ref<SceneObject>> order = mapMgr->objs.at(Points)->Children();
+  std::stable_sort(order.begin(), order.end(), [](auto& a, auto& b) {
+    return ClassExtention::ToInt(a->name) > ClassExtention::ToInt(b->name);
+  });
+  for (size_t i = 0; i < order.size(); ++i) order[i]->SetSiblingIndex(static_cast<int>(i));
+}
+
+// --- Taps
+
+void UIWorldMap::OnTile() {
+  auto button = UISystem::CurrentSelectedObject();
+  auto tile = button ? button->Parent() : nullptr;
+  if (!tile) return;
+  const MapCell at = mapMgr->GetObjPos(tile.Get());
+  if (auto road = WorldSystem::active->GetTileData(at.x, at.y))
+    PlaceSystem::active->TryCreatePlace(GameUtil::CurGame()->player.Get(), road->pos.x, road->pos.y);
+}
+
+void UIWorldMap::OnObj() {
+  auto button = UISystem::CurrentSelectedObject();
+  auto owner = button ? button->Parent() : nullptr;
+  if (auto point = owner ? owner->Get<UIWorldMapPoint>() : nullptr) GameUtil::ShowWindow("UIPlace", point->tid);
+}
+
+// --- Events
+
+void UIWorldMap::OnPlaceSet(Args& args) { SelectPoint(PlaceOf(args)); }
+void UIWorldMap::OnPlaceRemove(Args& args) { HidePoint(PlaceOf(args), true); }
+void UIWorldMap::OnPlaceAdd(Args& args) { AddPlacePoint(PlaceOf(args)); }
+void UIWorldMap::OnPlaceName(Args& args) {
+  auto* place = args.empty() ? nullptr : dynamic_cast<Place*>(args[0].ToObject());
+  if (auto point = place ? Point(place->tid) : nullptr) point->Name(place->DisplayName());
+}

@@ -1,0 +1,49 @@
+// The map of the country: where one can spend a year, and where a place could be founded.
+#pragma once
+#include "Framework/System/UI/UIWindow.h"
+
+class MapMgr;
+class UIWorldMapPoint;
+class WorldMapGround;
+
+class UIWorldMap : public UIWindow {
+ public:
+  UIWorldMap() { UseFrames(kFrame); }
+  void OnShow() override;
+  void OnHide() override;
+
+  // For the buttons of roads and places.
+  void OnTile();
+  void OnObj();
+
+  // Marks the place that is shown beside the map; "" for none.
+  void Choose(const std::string& placeId);
+
+ protected:
+  void OnAwake() override;
+  void OnUpdateHook() override;
+
+ private:
+  friend struct MembersOf<UIWorldMap>;
+  enum Layer { Tiles, Points };
+
+  void InitMap();
+  UIWorldMapPoint* AddPoint(const std::string& placeId, int x, int y);
+  void AddPlacePoint(const std::string& placeId);
+  void SelectPoint(const std::string& placeId);
+  void HidePoint(const std::string& placeId, bool hide);
+  void UpdateOrder();
+  Found<UIWorldMapPoint> Point(const std::string& placeId) const { return points.Get(placeId).Get(); }
+
+  void OnPlaceSet(Args& args);
+  void OnPlaceRemove(Args& args);
+  void OnPlaceName(Args& args);
+  void OnPlaceAdd(Args& args);
+
+  Weak<MapMgr> mapMgr;
+  Weak<WorldMapGround> ground;
+  OrderedMap<Weak<UIWorldMapPoint>> points;  // by place
+  Weak<UIWorldMapPoint> selPoint, chosenPoint;
+  Weak<SceneObject> tapped;  // what the player tapped last
+  bool inited = false;
+};
