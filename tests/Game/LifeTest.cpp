@@ -8,6 +8,7 @@
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/System/World/WorldSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "tests/TestFolder.h"
 
@@ -82,4 +83,23 @@ TEST(Life, GoesOnWhereItWasLeft) {
   auto before = Json::ParseObject(saved), after = Json::ParseObject(Game().Save(0, false));
   for (auto& record : {before, after}) record->Object("system")->Object("log")->Remove("time");  // the player has been reading
   EXPECT_EQ(Json::Write(after), Json::Write(before));
+}
+
+TEST(Life, GoesWhereThePlayerChoosesOnTheMap) {
+  Driver driver;
+  BeginALife(driver);
+  driver.Tap("BtnWorld");
+  EXPECT_TRUE(App::UI()->IsShowing("UIPlace"));  // where the player is
+  const MapCell cell = WorldSystem::active->GetObjData("5")->pos;
+  driver.Tap("UIWorldMap/points/" + std::to_string(WorldSystem::active->PosToIndex(cell)) + "/Obj");
+  driver.Expect("背石院");
+  driver.Tap("UIPlace/btnPositive");
+  AnswerAll(driver);
+  EXPECT_EQ(Game().PlaceId(), "5");
+  EXPECT_FALSE(App::UI()->IsShowing("UIWorldMap"));
+
+  // The bar stays in reach: another page ends the look at the map.
+  driver.Tap("BtnWorld");
+  driver.Tap("\"系统\"");
+  EXPECT_FALSE(App::UI()->IsShowing("UIWorldMap"));
 }

@@ -1,9 +1,7 @@
 #include "UI/System/Place/UIPlaceMemberItem.h"
 
-#include "Framework/App/App.h"
 #include "Framework/System/UI/Ctrl/ButtonCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
-#include "Framework/System/UI/UISystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/GameUtil.h"
@@ -47,8 +45,9 @@ void UIPlaceMemberItem::OnReset() {
 void UIPlaceMemberItem::UpdateType() {
   if (!role) return;
   UpdateDesc();
-  btn->SetActive(showType == ShowType::ThisPlace && ::App::UI()->HasWindow("UIPlaceRole") &&
-                 GameUtil::CurGame()->player->CanManage(role.Get()) > 0);
+  // What a leader decides about others has no pages yet.
+  const bool mine = role->tid == GameUtil::PlayerId;
+  btn->SetActive(showType == ShowType::ThisPlace && mine && GameUtil::CurGame()->player->CanManage(role.Get()) > 0);
   fighted->SetActive(member->IsLeader());
 }
 
@@ -60,7 +59,7 @@ void UIPlaceMemberItem::UpdateDesc() {
 // Where it fights, and how often its people's strength and its own mind will do for that.
 std::string UIPlaceMemberItem::FightText() {
   auto row = FightSystem::GetLevelData(member->level);
-  const int64_t need = FightSystem::GetLevelNeedMind(member->level);
+  const int64_t need = FightSystem::active->GetLevelNeedMind(member->level);
   std::string times = C::Text(4087);
   if (need > 0) {
     auto place = member->place ? member->place->PlaceRole() : nullptr;

@@ -2,6 +2,7 @@
 #pragma once
 #include "Framework/System/UI/UIDialog.h"
 
+class Box;
 class EditNameButton;
 class Image;
 class ListCtrl;

@@ -12,15 +12,18 @@ class UIWorldMapPoint : public BaseScript {
 
   void Name(const std::string& text);
   void Icon(Ref<Sprite> sprite);
-  void Flag(int goodType);  // what the place stands for
+  void Flag(int goodType);  // what the place stands for: the colour of its seal
   void Sel(bool on);        // the player spends this year there
   void Chosen(bool on);     // it is shown beside the map
   void Die(bool on);
 
  private:
   friend struct MembersOf<UIWorldMapPoint>;
+  void ShowSeal();
+
   Weak<TextCtrl> textName;
   std::vector<Ref<Sprite>> flagSprites;  // by good type
-  Weak<Image> imagFlag, icon;
-  Weak<SceneObject> sel, chosen, die;
+  Weak<Image> imagFlag;
+  Weak<SceneObject> sel, chosen, die, plate;  // the plate lies under the name
+  Ref<Sprite> icon, flag;
 };

@@ -49,7 +49,8 @@ void WorldMapGround::Show(const MapMgr& grid) {
     constexpr int kCorners = 72;
     for (int i = 0; i < kCorners; ++i) {
       const float turn = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / kCorners;
-      lake_.push_back({middle.x + reach.x * std::cos(turn), middle.y + reach.y * std::sin(turn)});
+      auto side = [](float share) { return std::copysign(std::pow(std::abs(share), 0.8f), share); };
+      lake_.push_back(middle + reach * Vec2{side(std::cos(turn)), side(std::sin(turn))});
     }
   }
   std::vector<std::string> driedUp;
@@ -58,7 +59,7 @@ void WorldMapGround::Show(const MapMgr& grid) {
   if (auto rivers = table->Object("rivers"))
     for (const bool flowing : {false, true})
       for (auto [name, cells] : rivers->Each()) {
-        if (flowing == (std::find(driedUp.begin(), driedUp.end(), name.Text()) != driedUp.end())) continue;
+        if (flowing == (std::find(driedUp.begin(), driedUp.end(), name.View()) != driedUp.end())) continue;
         const auto points = Smooth(line(cells));
         Add(points, riverWidth, flowing ? water : dry);
         if (!flowing) Add(points, 2, stones, 3);
@@ -84,8 +85,8 @@ void WorldMapGround::AddMountain(Vec2 foot, int number) {
     for (Vec2 p : {Vec2{-36, 0}, {-10, 44}, {4, 24}, {14, 34}, {36, 0}}) points.push_back(at + Vec2{p.x * left, p.y * tall} * size);
     Add(points, 2.5f, ridge);
   };
-  range(foot + Vec2{34 * left, 8}, 0.8f);
-  range(foot, 1);
+  range(foot + Vec2{26 * left, -12}, 0.56f);
+  range(foot + Vec2{0, -16}, 0.72f);
 }
 
 void WorldMapGround::Draw(Painter& painter, const Rect& area) {
