@@ -2,7 +2,6 @@
 
 #include "Engine/UI/Image.h"
 #include "Framework/Common/Common.h"
-#include "Framework/Common/NotBuilt.h"
 #include "Framework/System/UI/Ctrl/ButtonCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIDialog.h"
@@ -25,6 +24,7 @@
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/Common/IconCtrl.h"
 #include "UI/Common/UIThingInfo.h"
+#include "UI/System/Thing/UIDialogGive.h"
 
 MEMBERS(UIThingItem, ListCtrlItem, icon, name, desc, num, btnName, use, on, imageLock, IconShowProperty)
 
@@ -32,6 +32,17 @@ namespace {
 Role& Me() { return *GameUtil::CurGame()->player; }
 bool IsMine(Thing& thing) { return thing.owner && thing.owner->tid == GameUtil::PlayerId; }
 std::string Decimals(double value, int count) { return C::Format(count == 2 ? "{0:f2}" : "{0:f3}", {value}); }
+// As one page of the chronicle.
+void UseMany(const Ref<Thing>& thing, int times) {
+  EventLog::Begin();
+  for (; times > 0 && thing->owner && thing->count > 0; --times) {
+    thing->Use(nullptr);
+    if (ThingSystem::active->CanUseThing(thing->tid)) continue;
+    UITip::ShowTip(4116);
+    break;
+  }
+  EventLog::End();
+}
 bool HasUseLimit(Thing& thing) { return thing.type == ThingType::Item && thing.UseMax() > 0; }
 }  // namespace
 
@@ -187,8 +198,10 @@ void UIThingItem::UseOwn(Thing& thing) {
 
 void UIThingItem::UseItem(Thing& thing) {
   if (!ThingSystem::active->CanUseThing(thing.tid)) return UITip::ShowTip(4116);
-  if (thing.count > 1 && thing.Column("multi").ToInt() == 1) NotBuilt();  // the player says how many
-  thing.Use(nullptr);
+  if (thing.count < 2 || thing.Column("multi").ToInt() != 1) return thing.Use(nullptr);
+  auto dialog = UIDialogGive::ShowNum(thing.id, thing.count, C::Text(3814),
+                                      {this, [held = Ref<Thing>(&thing)](Args& args) { UseMany(held, args[0].ToInt()); }});
+  if (dialog) dialog->textMoney->SetTextFormatId(3815, {thing.count});
 }
 
 // Somebody who has a cure, the weakest first: that is where one can pay to be led.

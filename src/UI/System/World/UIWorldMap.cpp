@@ -1,7 +1,7 @@
 #include "UI/System/World/UIWorldMap.h"
 
-#include <numeric>
-
+#include "Engine/UI/Image.h"
+#include "Engine/UI/Toggle.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/Ctrl/TabCtrl.h"
@@ -54,13 +54,25 @@ void UIWorldMap::OnShow() {
   SelectPoint(here);
   UpdateOrder();
   Common::On("place_add", {this, &UIWorldMap::OnPlaceAdd});
+  MarkBar(true);
   if (Point(here)) GameUtil::ShowWindow("UIPlace", here);
 }
 
 void UIWorldMap::OnHide() {
   UIWindow::OnHide();
   Common::Off("place_add", {this, &UIWorldMap::OnPlaceAdd});
+  MarkBar(false);
   ::App::UI()->Hide("UIPlace");
+}
+
+// The bar of the game shows where the player is looking.
+void UIWorldMap::MarkBar(bool here) {
+  auto game = ::App::UI()->GetWindow("UIGame");
+  if (!game) return;
+  for (Toggle* page : game->Owner()->GetAllBelow<Toggle>())
+    if (auto box = page->Owner()->Get<Box>(); box && box->Style().starts_with("dark-tab"))
+      box->SetStyle(here ? "dark-tab-away" : "dark-tab");
+  if (SceneObject* world = game->Owner()->Find("BtnWorld")) world->Get<Box>()->SetStyle(here ? "dark-tab-on" : "dark-tab");
 }
 
 // The bar below stays in reach: who turns to one of its pages has left the map.

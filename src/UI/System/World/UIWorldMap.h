@@ -27,6 +27,7 @@ class UIWorldMap : public UIWindow {
   friend struct MembersOf<UIWorldMap>;
   enum Layer { Tiles, Points };
 
+  void MarkBar(bool here);
   void InitMap();
   UIWorldMapPoint* AddPoint(const std::string& placeId, int x, int y);
   void AddPlacePoint(const std::string& placeId);
