@@ -72,7 +72,11 @@ TEST(Windows, EveryOneCanBeReadInBothLanguages) {
   if (Templates::Exists("Scene/game_small")) {  // most have something to show only in a life
     driver.Tap("start");
     driver.Tap("ok");
-    driver.Step(1);
+    driver.Step(30);  // the story tells itself
+    for (auto answer : {"btnSkip", "UIDialogUserEdit/ok", "btnOk", "btnNeutral"}) {
+      if (driver.Find(answer)) driver.Tap(answer);
+      driver.Step(1);
+    }
   }
   auto ui = App::UI();
   const auto always = ui->ShowingWindows();
@@ -80,10 +84,11 @@ TEST(Windows, EveryOneCanBeReadInBothLanguages) {
   for (const std::string& path : TemplatesIn("Prefab")) {
     const std::string name = path.substr(path.rfind('/') + 1);
     auto made = Templates::Load(path);
-    if (!name.starts_with("UI") || !made || !made->Get<UIWindow>() || ui->IsShowing(name)) continue;
+    if (!name.starts_with("UI") || !made || !made->Get<UIWindow>()) continue;
+    const bool open = ui->IsShowing(name);
     for (int language : {Language::ChineseSimplified, Language::English}) {
       Common::SetLanguage(language);
-      Ref<UIWindow> window = ui->Show(name, made->Get<UIWindow>()->windowParam);
+      Ref<UIWindow> window = open ? ui->GetWindow(name) : ui->Show(name, made->Get<UIWindow>()->windowParam);
       ASSERT_TRUE(window) << name;
       const std::string where = name + (language == Language::English ? " in English" : " in Chinese");
       driver.Step(0.3);
