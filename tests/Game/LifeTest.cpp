@@ -8,8 +8,13 @@
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceMember.h"
+#include "Game/System/Place/PlaceSystem.h"
+#include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/World/WorldSystem.h"
 #include "GameFramework/Small/GameSmall.h"
+#include "UI/System/Relation/UIDialogAppoint.h"
 #include "tests/TestFolder.h"
 
 namespace {
@@ -102,4 +107,43 @@ TEST(Life, GoesWhereThePlayerChoosesOnTheMap) {
   driver.Tap("BtnWorld");
   driver.Tap("\"系统\"");
   EXPECT_FALSE(App::UI()->IsShowing("UIWorldMap"));
+}
+
+TEST(Life, GivesAMemberAPostAndAnErrand) {
+  Driver driver;
+  BeginALife(driver);
+  auto place = PlaceSystem::active->GetPlace("1");
+  ASSERT_TRUE(Game().player->JoinClass(place, "1"));
+  Game().SetPlace("1");
+  AnswerAll(driver);
+  driver.Tap("BtnWorld");
+  driver.Tap("UIPlace/list/btn");
+  driver.Tap("UIPlaceRole/tab/1");
+  driver.Tap("dropTask");
+  driver.Tap("\"搭把手\"");
+  driver.Tap("UIPlaceRole/task/btnOK");
+  EXPECT_EQ(place->GetMember(GameUtil::PlayerId)->task, "1");
+}
+
+TEST(Life, WinsPeopleByTalkAndPresents) {
+  Driver driver;
+  BeginALife(driver);
+  auto meet = [&] {
+    driver.Tap("listPlaceRoles/0/bg");
+    return RelationSystem::active->GetFeel(UIDialogAppoint::role->tid, GameUtil::PlayerId);
+  };
+  const int before = meet();
+  driver.Tap("BtnTalk");
+  AnswerAll(driver);
+  const int known = meet();
+  EXPECT_GT(known, before);
+  driver.Tap("BtnGive");
+  driver.Tap("UIRoleGive/listThings/0/bg");
+  if (App::UI()->IsShowing("UIDialogGive")) {  // there are several
+    driver.Tap("UIDialogGive/BtnMax");
+    driver.Tap("UIDialogGive/btnPositive");
+  }
+  driver.Tap("UIRoleGive/BtnGive");
+  AnswerAll(driver);
+  EXPECT_GT(meet(), known);
 }
