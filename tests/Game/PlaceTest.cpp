@@ -31,7 +31,8 @@ struct PlaceTest : CountryTest {
                "3829": {"10": "fame"}, "4355": {"10": "level {0}"},
                "3055": {"10": "money"}, "47005": {"10": "mind"}, "4680": {"10": "work"}, "4703": {"10": "{0}{1}{2}"},
                "4704": {"10": "{0}{1}{2}"}, "4705": {"10": "{0}{1}{2}"}, "4030": {"10": "{0}{1}"},
-               "4340": {"10": "{0}"}, "4029": {"10": "{0}{1}"}, "4701": {"10": " mind {0}"},
+               "4340": {"10": "{0}"}, "4029": {"10": "{0}{1}"}, "4023": {"10": "{0}{1}"},
+               "4302": {"10": ""}, "4701": {"10": " mind {0}"},
                "4702": {"10": " money {0}"}, "3990": {"10": "{0}%"}},
       "place_task_time": {"1": {"bonus_contri": 20, "bonus_thing": "3001-3"}},
       "place_action": {"0": {"rate": 1, "mind_max": 100, "mind": "0.5;0.5"},
@@ -254,8 +255,13 @@ TEST_F(PlaceTest, AYearOfItsMembers) {
   EXPECT_EQ(worker->Contri(), 20);
   EXPECT_EQ(idle->Role()->CountOf("3001"), 3);
   EXPECT_EQ(player->Contri(), 12);  // for a year that ended with more than the place began with
+
+  // Whoever leads a place pays its people from its money.
+  player->Role()->SetClassId("1");
   town->SpendMoney(300);
-  town->UpdateRound();
+  idle->SetPay(100);
+  places->_UpdateRound();
+  EXPECT_EQ(town->PlaceRole()->Money(), 240 + 10 + 20 - 100);
   EXPECT_EQ(player->Contri(), 12);
   EXPECT_EQ(places->moneyRoundStart, town->PlaceRole()->Money());
   town->RemoveMember("99998");
