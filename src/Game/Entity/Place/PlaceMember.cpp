@@ -1,8 +1,9 @@
 #include "Game/Entity/Place/PlaceMember.h"
 
 #include "Engine/Core/Numbers.h"
+#include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
-#include "Framework/Common/NotBuilt.h"
+#include "Framework/System/Base/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Building.h"
@@ -200,16 +201,11 @@ void PlaceMember::DoTask(::Role& role) {
   role.AddThingsByText(row->Text("bonus_thing"));
 }
 
-// An option of the account.
-static bool PaidByItself() {
-  NotBuilt();
-  return false;
-}
-
 void PlaceMember::DrawPay(::Role& role) {
   payed = false;
   const int cost = Place::PayContriCost();
-  if (pay < 1 || contri < cost || !PaidByItself()) return;
+  auto account = ::App::Data();
+  if (pay < 1 || contri < cost || !account || !account->PlaceAutoPay()) return;
   SubContri(cost);
   role.AddMoney(pay);
   EventLog::Good(C::Format(3808, {role.DisplayName(), pay}), place->DisplayName());

@@ -1,6 +1,7 @@
 #include "Engine/Core/Log.h"
+#include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
-#include "Framework/Common/NotBuilt.h"
+#include "Framework/System/Base/DataSystem.h"
 #include "Framework/System/Config/ConfigSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
@@ -34,16 +35,11 @@ void PlaceSystem::_UpdateRound() {
   EventLog::End();
 }
 
-// An option of the account.
-static float CureThreshold() {
-  NotBuilt();
-  return 0;
-}
-
 void PlaceSystem::CureByItself() {
   auto owner = player();
-  if (!owner || g->Over() || (MapSystem::active && MapSystem::active->MapShowing())) return;
-  const float least = CureThreshold();
+  auto account = ::App::Data();
+  if (!owner || !account || g->Over() || (MapSystem::active && MapSystem::active->MapShowing())) return;
+  const float least = account->AutoCureHpRatio();
   if (least <= 0 || least < owner->HpRate()) return;
   EventLog::Good(C::Format(3862, {least}), C::Text(3181));
   GameUtil::CurePlayer(false);
