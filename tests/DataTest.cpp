@@ -215,8 +215,9 @@ TEST_F(DataTest, WhatTheCodeNamesIsThere) {
     std::ifstream stream(file.path());
     const std::string code(std::istreambuf_iterator<char>(stream), {});
     for (auto& [call, target] : calls)
-      for (auto& id : After(code, call))
-        if (!id.empty() && !Find(target, id)) ADD_FAILURE() << file.path().filename() << ": no " << target << " " << id;
+      for (auto& id : After(code, call, "0123456789 +"))  // "3677 + type" is a family
+        if (!id.empty() && id.find('+') == id.npos && !Find(target, id))
+          ADD_FAILURE() << file.path().filename() << ": no " << target << " " << id;
   }
 }
 

@@ -47,7 +47,7 @@ TEST_F(AudioTest, ASoundLastsAsLongAsItsClip) {
   source->Play();
   MainLoop::Step(length * 3);
   EXPECT_TRUE(source->IsPlaying());
-  for (int i = 0; i < 2000 && !Mix_Playing(-1); ++i) {
+  for (int i = 0; i < 2000 && Mix_Playing(-1) != 1; ++i) {  // the one before fades
     MainLoop::Step(0);
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }

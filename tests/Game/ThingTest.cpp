@@ -117,6 +117,7 @@ TEST_F(ThingTest, PropertiesPowerAndPrice) {
   auto plain = BaseObject::Create<Thing>("2001");
   EXPECT_EQ(plain->GetVar("name") + plain->GetVar("def") + plain->GetVar("luck"), "Sword150");
   EXPECT_EQ(plain->Power(), 7);  // 15 × 0.5
+  Thing::priceRate = 0;
   EXPECT_EQ(plain->Price(), 0);
   Thing::priceRate = 1.5f;
   EXPECT_EQ(plain->Price(), 45);
