@@ -17,7 +17,7 @@ struct CountryTest : TablesTest {
   void RealTables() {
     auto tables = Make<JsonObject>();
     for (const char* name : {"role", "thing", "global", "lang", "role_star", "five_elements", "level_ratio",
-                             "star_ratio", "quality_ratio", "place", "place_pos", "place_pos_mgr", "place_level"})
+                             "star_ratio", "quality_ratio", "place", "place_pos", "place_pos_mgr", "place_level", "role_pass"})
       tables->Set(std::string(name), Json::Parse(*Assets::Read("Config/" + std::string(name) + ".json"), name));
     C::UseTables(tables);
     CalcUtility::Init();

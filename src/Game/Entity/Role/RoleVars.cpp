@@ -1,13 +1,242 @@
+// What stories ask of a role and tell it to do. A name may carry a parameter: "t3001" is "t" of the thing 3001.
+#include "Engine/Core/Numbers.h"
+#include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
+#include "Game/Common/StringUtil.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Entity/Role/RolePass.h"
+#include "Game/Entity/RoleState.h"
+#include "Game/Entity/Skill/Skill.h"
+#include "Game/Entity/ThingItem.h"
+#include "Game/System/Event/EventLog.h"
+#include "Game/System/Event/GameEventSystem.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Relation/RoleRelation.h"
+#include "Game/System/Role/RoleSystem.h"
 
-#include "Framework/Common/NotBuilt.h"
+namespace {
+using Text = std::string;
+
+constexpr int kRetired = 4380, kSpecialEvent = 3025;
+constexpr size_t kTold = 5;  // of a list, so many stand in variables 1 to 5
+
+Text Number(int64_t value) { return std::to_string(value); }
+
+template <class T>
+void Tell(const Text& variable, const T& value) {
+  if (auto story = GameEventSystem::active.Get()) story->SetVar(variable, value);
+}
+
+Text Counted(const Ids& ids) {
+  for (size_t i = 0; i < std::min(ids.size(), kTold); ++i) Tell(Number(static_cast<int64_t>(i) + 1), ids[i]);
+  return Number(static_cast<int64_t>(ids.size()));
+}
+
+Found<RoleRelation> BookOf(const Text& roleId) {
+  return RelationSystem::active ? RelationSystem::active->GetRelation(roleId) : nullptr;
+}
+Found<RoleFeel> FeelToward(const Text& roleId, const Text& other) {
+  auto book = BookOf(roleId);
+  return book ? book->GetFeel(other, false) : nullptr;
+}
+Ids Related(Role& role, int kinds) {
+  auto book = BookOf(role.tid);
+  return book ? book->GetRoleIds(kinds) : Ids();
+}
+
+std::vector<Ref<RoleState>> Poisons(Role& role) {
+  std::vector<Ref<RoleState>> poisons;
+  for (auto& thing : role.GetThings(ThingType::RoleState))
+    if (auto state = As<RoleState>(thing); state && state->IsPoison()) poisons.push_back(state);
+  return poisons;
+}
+
+// A sect that is no more counts as none.
+Text ClassVar(Role& role, const Text& which) {
+  if (which == "0") return role.ClassId();
+  auto place = role.ClassPlace();
+  if (which == "1") return place ? Number(place->EnterLover()) : "999";
+  if (which == "2") {
+    auto member = place ? place->GetMember(role.tid) : nullptr;
+    return Number(member ? member->type : MemberType::None);
+  }
+  if (which == "3") {
+    Ids others;
+    if (place)
+      for (auto& member : place->GetMembers())
+        if (member->tid != role.tid) others.push_back(member->tid);
+    return Counted(others);
+  }
+  return which == "4" && place ? place->PlaceRoleId() : "";
+}
+
+Text BreathPercent(Role& role) {
+  const int64_t now = role.FpMax(), most = role.FpLimitMax();
+  if (most != 0) return Number(now * 100 / most);
+  return now > 500000 ? "200" : now > 100000 ? "100" : "";
+}
+
+Text SameOrOtherSex(Role& role, const Text& kindAndFlag) {
+  const bool same = kindAndFlag.substr(std::min<size_t>(2, kindAndFlag.size())) == "1";
+  Ids ids = Related(role, Value(kindAndFlag.substr(0, 2)).ToInt());
+  std::erase_if(ids, [&](const Text& id) { return (Role::SexOf(id) == role.Sex()) != same; });
+  return Counted(ids);
+}
+
+using Reader = Text (*)(Role&, const Text& parameter);
+const OrderedMap<Reader>& Readers() {
+  static const auto& readers = *new OrderedMap<Reader>([] {
+    OrderedMap<Reader> all;
+    all["t"] = [](Role& r, const Text& id) { return Number(r.CountOf(id)); };
+    all["t_lv"] = [](Role& r, const Text& key) {
+      auto item = As<ThingItem>(Ref<Thing>(r.GetThing(key)));
+      return Number(item ? item->Level() : 0);
+    };
+    all["m"] = [](Role& r, const Text&) { return Number(r.Money()); };
+    all["step"] = [](Role& r, const Text&) { return Number(r.Star() > 0 ? (r.Star() - 1) / 2 + 1 : 0); };
+    all["layer"] = [](Role& r, const Text&) { return Number(r.PowerGrade()); };
+    all["poison"] = [](Role& r, const Text&) { return Number(static_cast<int64_t>(Poisons(r).size())); };
+    all["pass"] = [](Role& r, const Text&) { return Number(r.FullPassCount()); };
+    all["fet"] = [](Role& r, const Text&) { return Number(r.Element()); };
+    all["fe"] = [](Role& r, const Text&) { return r.MainProp(); };
+
+    all["fpmax"] = [](Role& r, const Text&) { return Number(r.FpMax()); };
+    all["fp_limit_max"] = [](Role& r, const Text&) { return Number(r.FpLimitMax()); };
+    all["fps"] = [](Role& r, const Text&) { return Number(r.FpState()); };
+    all["fpr"] = [](Role& r, const Text&) { return BreathPercent(r); };
+
+    all["r"] = [](Role& r, const Text& id) {
+      auto feel = FeelToward(r.tid, id);
+      return Number(feel ? feel->relation : 0);
+    };
+    all["f"] = [](Role& r, const Text& id) {
+      auto feel = FeelToward(r.tid, id);
+      return Number(feel ? feel->FeelValue() : 0);
+    };
+    all["n"] = [](Role& r, const Text& kind) { return Counted(Related(r, Value(kind).ToInt())); };
+    all["n_sex"] = SameOrOtherSex;
+    all["team"] = [](Role& r, const Text& id) { return Number(r.InTeam(id)); };
+    all["class"] = ClassVar;
+    all["class_fame"] = [](Role& r, const Text&) {
+      auto place = r.ClassPlace();
+      return place ? Number(place->Fame()) : "";
+    };
+    return all;
+  }());
+  return readers;
+}
+
+// --- What it is told to do
+
+void Condense(Role& role, const Text& ratio) {
+  const int64_t positive = role.Fpp(), negative = role.Fpn();
+  int64_t gathered = 0;
+  switch (role.FpType()) {
+    case 1: gathered = positive - negative; break;
+    case -1: gathered = negative - positive; break;
+    case 0: gathered = (positive + negative) / 2; break;
+  }
+  const double factor = ratio.empty() ? 1 : Value(ratio).ToFloat();
+  const int64_t gain = std::min<int64_t>(std::max<int64_t>(TruncateLong(factor * static_cast<double>(gathered)), 1),
+                                         Value(C::Global(168)).ToInt());
+  role.SetFpMax(ClampToInt(role.FpMax() + gain));
+  role.SetFpn(0);
+  role.SetFpp(0);
+  Tell("1", gain);
+}
+
+// A farewell present for a good name, and the end.
+void Retire(Role& role) {
+  const std::vector<Text> steps = Split(C::Global(262), ";"), gifts = Split(C::Global(263), ";");
+  size_t i = 0;
+  while (i + 1 < steps.size() && role.Good() >= Value(steps[i + 1]).ToInt()) ++i;
+  const int percent = std::min(
+      Value(gifts[std::min(i, gifts.size() - 1)]).ToInt() + std::min((role.Life() - role.Age()) / 10, 15), 100);
+  const int64_t added = role.AddProp(PropSource::Event, 0, "p", std::max(percent, 1), true);
+  EventLog::Good(C::Format(kRetired, {BaseBattleObject::GetPropName("p") + StringUtil::SignedText(added)}),
+                 C::Text(kSpecialEvent));
+  role.SetAge(role.Life());
+}
+
+// That one, or any that is not yet open; nothing once all are.
+void OpenPass(Role& role, Text id) {
+  auto table = C::Table("role_pass");
+  if (id.empty()) {
+    Ids closed;
+    for (auto [passId, row] : table->Each()) {
+      auto pass = role.FindPass(passId.Str());
+      if (!pass || pass->Level() < pass->MaxLevel()) closed.push_back(passId.Str());
+    }
+    if (closed.empty()) return;
+    id = closed[static_cast<size_t>(Common::Rand(static_cast<int>(closed.size())))];
+  }
+  if (!table->Has(id)) return;
+  Ref<RolePass> pass = role.GetPass(id);
+  pass->SetLevel(pass->MaxLevel());
+  role.SetPowerDirty(true);
+  Tell("1", pass->DisplayName());
+}
+
+void Reconcile(Role& role) {
+  for (const Text& id : Related(role, RoleFeel::Hatred))
+    if (auto feel = FeelToward(id, role.tid)) feel->SetFeel(0);
+}
+
+void ListRelated(Role& role, int kinds, const Text& value) {
+  const auto most = static_cast<size_t>(std::max(0, Value(Split(value, " ")[0]).ToInt()));
+  Ids ids = Related(role, kinds);
+  std::erase_if(ids, [](const Text& id) { return RoleSystem::active->IsRoleRemoving(id); });
+  if (most > 0 && most < ids.size()) ids.resize(most);
+  int64_t power = 0;
+  for (const Text& id : ids)
+    if (auto other = RoleSystem::active->GetRole(id)) power += other->Power();
+  Tell("1", Join(" ", ids));
+  Tell("2", power);
+}
+
+void TellSkill(Role& role, int kind, const Text& variable) {
+  static const Text usual[] = {"", "1005", "1001", "1002"};
+  auto skill = role.GetSkill(kind - 1);
+  Tell(variable, skill ? skill->tid : kind >= 1 && kind <= 3 ? usual[kind] : "");
+}
+
+using Writer = void (*)(Role&, const Text& parameter, const Text& value);
+const OrderedMap<Writer>& Writers() {
+  static const auto& writers = *new OrderedMap<Writer>([] {
+    OrderedMap<Writer> all;
+    all["make_fp"] = [](Role& r, const Text&, const Text& ratio) { Condense(r, ratio); };
+    all["retire"] = [](Role& r, const Text&, const Text&) { Retire(r); };
+    all["pass"] = [](Role& r, const Text& id, const Text&) { OpenPass(r, id); };
+    all["thing"] = [](Role& r, const Text&, const Text& things) { r.AddThingsByText(things); };
+    all["play"] = [](Role& r, const Text& kind, const Text& variable) { TellSkill(r, Value(kind).ToInt(), variable); };
+    all["poison_clear"] = [](Role& r, const Text&, const Text&) {
+      for (auto& state : Poisons(r)) r.RemoveThing(state->tid, state->count);
+    };
+    all["clear_hatred"] = [](Role& r, const Text&, const Text&) { Reconcile(r); };
+    all["get_role"] = [](Role& r, const Text& kinds, const Text& most) { ListRelated(r, Value(kinds).ToInt(), most); };
+    all["class_leave"] = [](Role& r, const Text&, const Text& text) { r.LeaveClass(r.ClassId(), Value(text).ToInt()); };
+    all["class_fame"] = [](Role& r, const Text&, const Text& more) {
+      if (auto place = r.ClassPlace()) place->SetFame(ClampToInt(int64_t{place->Fame()} + Value(more).ToInt()));
+    };
+    return all;
+  }());
+  return writers;
+}
+}  // namespace
 
 std::string Role::GetVar(const std::string& name) {
-  NotBuilt();
-  return Thing::GetVar(name);
+  std::string parameter;
+  const Reader* read = Readers().Find(StringUtil::SplitAtNumber(name, parameter));
+  return read ? (*read)(*this, parameter) : Thing::GetVar(name);
 }
 
 void Role::SetVar(const std::string& name, const std::string& value) {
-  NotBuilt();
-  Thing::SetVar(name, value);
+  std::string parameter;
+  const Writer* write = Writers().Find(StringUtil::SplitAtNumber(name, parameter));
+  if (!write) return Thing::SetVar(name, value);
+  Ref<Role> keep(this);
+  (*write)(*this, parameter, value);
 }
