@@ -95,12 +95,14 @@ TEST(Windows, EveryOneCanBeReadInBothLanguages) {
       if (pictures)
         driver.Shot(std::string(pictures) + "/" + name + (language == Language::English ? "-en" : "") + ".png");
       if (window) Read(*window, where);
-      for (TabCtrl* tab : window ? window->Owner()->GetAllBelow<TabCtrl>() : std::vector<TabCtrl*>())
+      for (TabCtrl* tab : window ? window->Owner()->GetAllBelow<TabCtrl>() : std::vector<TabCtrl*>()) {
         for (size_t i = 1; i < tab->toggles.size(); ++i) {
           tab->SetCurSel(static_cast<int>(i));
           driver.Step(0.1);
           Read(*window, where + ", tab " + std::to_string(i));
         }
+        tab->SetCurSel(0);
+      }
       for (UIWindow* opened : ui->ShowingWindows())  // also what it opened in its turn
         if (std::find(always.begin(), always.end(), opened) == always.end()) ui->Hide(opened);
       driver.Step(0.3);

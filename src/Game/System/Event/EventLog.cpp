@@ -133,7 +133,8 @@ void EventLog::PrintNext(const Entry* drained) {
 
 void EventLog::PrintLine(const Entry& entry) {
   const std::string color = ColorOf(entry.type);
-  const std::string label = entry.title.empty() ? "" : "[" + entry.title + "]";
+  const char* gap = Common::CurrentLanguage() == Language::English ? " " : "";
+  const std::string label = entry.title.empty() ? "" : "[" + entry.title + "]" + gap;
   const std::string line = "<color=" + color + ">" + label + entry.text + "</color>\n";
   const bool asks = entry.callback || entry.secondCallback || entry.type == LogType::Choice;
   if (pageRef > 0 && !asks) {
