@@ -1,9 +1,6 @@
 #include "Engine/Platform/WebRequest.h"
 
-#include <arpa/inet.h>
 #include <gtest/gtest.h>
-#include <sys/socket.h>
-#include <unistd.h>
 
 #include <atomic>
 #include <fstream>
@@ -11,74 +8,28 @@
 
 #include "Engine/Scene/MainLoop.h"
 #include "tests/TestFolder.h"
+#include "tests/TestServer.h"
 
 namespace {
-// Answers one request for each connection, each on a thread of its own.
-class Server {
+class Server : public TestServer {
  public:
-  Server() {
-    sockaddr_in address{};
-    address.sin_family = AF_INET;
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    socklen_t size = sizeof address;
-    listening_ = socket(AF_INET, SOCK_STREAM, 0);
-    if (bind(listening_, reinterpret_cast<sockaddr*>(&address), size) || listen(listening_, 16))
-      throw std::runtime_error("no port for a test");
-    getsockname(listening_, reinterpret_cast<sockaddr*>(&address), &size);
-    url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
-    accepting_ = std::thread([this] {
-      for (int client; (client = accept(listening_, nullptr, nullptr)) >= 0;)
-        talks_.emplace_back([this, client] { Talk(client); });
-    });
-  }
-  ~Server() {
-    ending_ = true;
-    shutdown(listening_, SHUT_RDWR);
-    accepting_.join();
-    for (auto& talk : talks_) talk.join();
-    close(listening_);
-  }
-  std::string url;
+  Server() : TestServer([this](const std::string& request) { return Answer(request); }) {}
 
  private:
-  void Talk(int client) {
-    std::string request;
-    char block[4096];
-    size_t head = request.npos, length = 0;
-    while (head == request.npos || request.size() < head + 4 + length) {
-      ssize_t n = recv(client, block, sizeof block, 0);
-      if (n <= 0) break;
-      request.append(block, static_cast<size_t>(n));
-      if (head == request.npos && (head = request.find("\r\n\r\n")) != request.npos)
-        if (size_t at = request.find("Content-Length: "); at < head) length = std::stoul(request.substr(at + 16));
-    }
-    std::string reply = Answer(request);
-    send(client, reply.data(), reply.size(), MSG_NOSIGNAL);
-    close(client);
-  }
-
   std::string Answer(const std::string& request) {
     std::string path = request.substr(0, request.find(" HTTP"));
-    auto reply = [](const char* status, const std::string& body) {
-      return "HTTP/1.1 " + std::string(status) +
-             "\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
-    };
-    if (path == "GET /missing") return reply("404 Not Found", "{\"code\": 1}");
+    if (path == "GET /missing") return Reply("404 Not Found", "{\"code\": 1}");
     if (path == "GET /moved")
       return "HTTP/1.1 302 Found\r\nLocation: file:///etc/hostname\r\nContent-Length: 0\r\n\r\n";
     if (path == "GET /half") return "HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf";
     if (path == "GET /silent")
-      while (!ending_) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+      while (!ending) std::this_thread::sleep_for(std::chrono::milliseconds(5));
     if (path == "GET /second") second_ = true;
     if (path == "GET /first")
-      while (!second_ && !ending_) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    return reply("200 OK", request);
+      while (!second_ && !ending) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    return Reply("200 OK", request);
   }
-
-  int listening_;
-  std::thread accepting_;
-  std::vector<std::thread> talks_;
-  std::atomic<bool> ending_ = false, second_ = false;
+  std::atomic<bool> second_ = false;
 };
 
 void Await(const Ref<WebRequest>& request) {

@@ -9,10 +9,9 @@
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/SDK/SDKSystem.h"
-#include "Game/Entity/Role/Role.h"
-#include "GameFramework/Small/GameSmall.h"
-#include "tests/Expected.h"
+#include "Framework/System/UI/UISystem.h"
 #include "tests/TestFolder.h"
+#include "tests/TestServer.h"
 
 namespace {
 struct DataSystemTest : testing::Test {
@@ -76,6 +75,30 @@ TEST_F(DataSystemTest, LimitsAdvertisementsByTheDay) {
   EXPECT_EQ(data->GetAdsTimesDay("2"), 1);
   data->SetLoginTime(noon + 365 * day);
   EXPECT_EQ(data->GetAdsTimesDay("2"), 6);
+}
+
+TEST_F(DataSystemTest, ObeysTheServer) {
+  std::string asked;
+  TestServer server([&](const std::string& request) {
+    asked = request;
+    return TestServer::Reply("200 OK", R"({"ads": 0, "test_isbn": "1", "app": "The bridge is mended"})");
+  });
+  EXPECT_FALSE(data->AdsEnabled);
+  data->server = server.url;
+  auto ask = [&] {
+    data->TestISBN = false;
+    data->StartRoutine(data->Prepare());
+    EXPECT_TRUE(data->AdsEnabled);
+    while (!data->TestISBN) MainLoop::Step(0.01);
+    EXPECT_FALSE(data->AdsEnabled);
+    Common::Emit("game_start");
+    return App::UI()->ShowingWindows().size();
+  };
+  const size_t before = App::UI()->ShowingWindows().size();
+  EXPECT_EQ(ask(), before + 1);
+  EXPECT_TRUE(asked.starts_with("POST /config/common/ HTTP"));
+  EXPECT_TRUE(asked.ends_with("&m=0&a=16&cm=0")) << asked;
+  EXPECT_EQ(ask(), before + 1);  // the notice comes once
 }
 
 TEST_F(DataSystemTest, AsksAgainForWhatWasPaidAndGivesItOnce) {
