@@ -1,8 +1,8 @@
+#include "Engine/Core/Log.h"
 #include "Engine/Platform/Device.h"
 #include "Engine/Scene/Tween.h"
 #include "Engine/UI/InputField.h"
 #include "Framework/App/App.h"
-#include "Framework/Common/NotBuilt.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
@@ -12,6 +12,7 @@
 #include "Game/Entity/Skill/Skill.h"
 #include "Game/System/Event/EventLog.h"
 #include "GameFramework/Small/GameSmall.h"
+#include "UI/Home/UIHelp.h"
 
 namespace {
 bool HasFpSkill() { return GameUtil::CurGame()->player->GetSkill(SkillKind::Fp); }
@@ -52,7 +53,7 @@ void OpenFpOrShop() {
     OpenShop();
 }
 
-void ShowHelp(int lesson) { NotBuilt(); }
+void ShowHelp(int lesson) { UIHelp::ShowLesson(lesson); }
 void UseAccountMoney() {}
 
 void ConfirmStayRound() {

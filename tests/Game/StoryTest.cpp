@@ -1,0 +1,74 @@
+// The story of the tables in a life of the program: what its events name must be there.
+#include <gtest/gtest.h>
+
+#include <regex>
+#include <set>
+
+#include "Engine/Drive/Driver.h"
+#include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Event/GameEventSystem.h"
+#include "GameFramework/Small/GameSmall.h"
+
+namespace {
+constexpr int kMark = 777777;
+
+struct StoryTest : testing::Test {
+  void SetUp() override {
+    driver.Tap("start");
+    driver.Tap("UIRecord/viewport/content/0/ok");
+    driver.Step(1);
+    GameUtil::CurGame()->StartGame();
+    player = GameUtil::CurGame()->player;
+    story = GameEventSystem::active;
+  }
+
+  Driver driver;
+  Ref<Role> player;
+  Ref<GameEventSystem> story;
+};
+}  // namespace
+
+// Unknown people, things, texts and variables are told as errors.
+TEST_F(StoryTest, EveryEventCanHappenInBothLanguages) {
+  player->SetLife(1000000);
+  for (int language : {Language::Chinese, Language::English}) {
+    Common::SetLanguage(language);
+    for (auto [id, row] : C::Table("event")->Each()) {
+      auto event = story->CreateEvent(id.Str());
+      event->CheckConditions();
+      story->ActionEvent(event.Get());
+      story->SetChoiceEvent(story->currentChoiceEvent = "");
+      player->SetHealth(100000);
+      ASSERT_FALSE(GameUtil::CurGame()->Over()) << id.Str();
+    }
+  }
+}
+
+// A role takes any name for a number that somebody has stored, so one that nobody knows would only read 0.
+TEST_F(StoryTest, VariablesOfRolesMeanSomething) {
+  const std::regex reference("\\bv?r[0-9]*[.]([a-z_]+[0-9]*)(=[^=])?");
+  std::set<std::string> read, written;
+  for (const std::string table : {"event", "lang", "task", "title", "thing", "role_pass", "achieve"})
+    for (auto [id, value] : C::Table(table)->Each())
+      for (auto [column, cell] : value.To<JsonObject>()->Each()) {
+        const std::string text = column.Str() == "note" ? "" : cell.ToStr();
+        for (std::sregex_iterator at(text.begin(), text.end(), reference), end; at != end; ++at)
+          (column.Str() == "var" && (*at)[2].matched ? written : read).insert((*at)[1]);
+      }
+  EXPECT_GT(read.size(), 10u);
+  for (const std::string& name : read) {
+    player->SetProp(name, kMark);
+    if (!BaseBattleObject::Has(BaseBattleObject::FightKeys, name))
+      EXPECT_NE(player->GetVar(name), std::to_string(kMark)) << name;
+    player->SetProp(name, 0);
+  }
+  EXPECT_GT(written.size(), 1u);
+  for (const std::string& name : written) {
+    player->SetProp(name, kMark);
+    player->SetVar(name, "");
+    EXPECT_EQ(player->GetProp(name), kMark) << name;
+  }
+}
