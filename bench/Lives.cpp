@@ -6,7 +6,9 @@
 #include "Engine/Drive/Driver.h"
 #include "Engine/Platform/Assets.h"
 #include "Engine/Scene/MainLoop.h"
+#include "Framework/App/App.h"
 #include "Framework/Common/Data/EncryptedPrefs.h"
+#include "Framework/System/UI/UISystem.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "GameFramework/Small/GameSmall.h"
@@ -28,11 +30,14 @@ struct Life {
   GameSmall& Begin() {
     driver.Tap("start");
     driver.Tap("UIRecord/viewport/content/0/ok");
+    App::UI()->Hide("UIStory");
     return *GameUtil::CurGame();
   }
   void LivePassing(int years) {
     while (years--) {
+      game.player->SetHp(game.player->HpMax());
       game.NextRound(game.PlaceId());
+      if (game.Over()) throw std::runtime_error("dead in year " + std::to_string(game.round) + " of " + game.overResult);
       MainLoop::Step(1.0 / 60);
     }
   }
