@@ -87,7 +87,7 @@ void GameBase::GameOver(const std::string& reason) {
 }
 
 void GameBase::OnGameOver(const std::string& reason) {
-  if (auto ui = ::App::UI(); ui->HasWindow("UIResult")) ui->Show("UIResult", Result);
+  ::App::UI()->Show("UIResult", Result);
   Common::Emit("game_over", {reason});
   StartRoutine(StopLater(), "StopLater");
 }

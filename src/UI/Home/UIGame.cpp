@@ -9,7 +9,7 @@
 #include "Game/Common/GameUtil.h"
 #include "GameFramework/Small/GameSmall.h"
 
-MEMBERS(UIGame, UIWindow, tab, OnBtnPause, OnBtnYear, StartGuide)
+MEMBERS(UIGame, UIWindow, tab, OnBtnPause, StartGuide)
 
 void UIGame::OnAwake() {
   UIWindow::OnAwake();
@@ -41,14 +41,6 @@ void UIGame::OnBtnPause() {
   if (!game || game->Paused() || game->Over()) return;
   game->PauseGame(true);
   ::App::UI()->Show("UIPause");
-}
-
-void UIGame::OnBtnYear() {
-  auto game = GameUtil::CurGame();
-  if (game->Over())
-    game->RestartGame();
-  else
-    game->NextRound(game->PlaceId());
 }
 
 void UIGame::OnResumeEvent() { GameBase::active->PauseGame(false); }

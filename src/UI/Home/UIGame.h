@@ -9,7 +9,6 @@ class UIGame : public UIWindow {
  public:
   void OnShow() override;
   void OnBtnPause();
-  void OnBtnYear();  // stays here for another one
   void StartGuide();
 
  protected:
