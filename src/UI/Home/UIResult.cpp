@@ -7,9 +7,11 @@
 #include "Framework/Common/Common.h"
 #include "Framework/System/Base/DataSystem.h"
 #include "Framework/System/Sound/SoundSystem.h"
+#include "Framework/System/Texture/TextureSystem.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
 #include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Log/LogSystem.h"
 #include "GameFramework/Small/GameSmall.h"
@@ -41,7 +43,7 @@ void UIResult::OnShow() {
     if (game && log) UIResultLog::wp.Set(game->PlayerName(), log->MakePoints(nullptr, false), log->MakePoints(nullptr, true));
     textScore->SetTextRaw(windowParam);  // a story may hold a ";"
     if (textName && game) textName->SetTextRaw(game->PlayerName());
-    if (icon && data && !data->UserIcon().empty()) icon->SetSprite(GameUtil::HeadIcon(data->UserIcon()));
+    if (icon && game && game->player) icon->SetSprite(game->player->IconSprite());
     const bool best = game && GameBase::GetScore(game->Mode) < game->Score();
     if (best) {
       GameBase::SetScore(game->Score(), game->Mode);
@@ -65,7 +67,7 @@ void UIResult::ShowOwnPanels(bool own) {
 void UIResult::ShowRecord(const std::string& record, const std::string& name, const std::string& iconName) {
   if (auto life = Json::ParseObject(record, "the record of " + name)) textScore->SetTextRaw(LogSystem::MakeShortStoryFromRec(life, name));
   if (textName) textName->SetTextRaw(name);
-  if (icon) icon->SetSprite(GameUtil::HeadIcon(iconName));
+  if (icon) icon->SetSprite(TextureSystem::WithName(GameUtil::HeadIcon(iconName), name));
 }
 
 void UIResult::ShowNewRecord(bool on) {

@@ -49,6 +49,8 @@ class GameEvent : public BaseObject {
   int Limit() { return Column("limit").ToInt(); }  // how often in a life; 0 without end
   bool IsBad() { return Column("bad").ToStr() == "1"; }
   std::string VarText() { return Column("var").ToStr(); }
+  // Nothing but words.
+  bool IsLine() { return Type() == Kind::Special && SubType() == static_cast<int>(SpecialKind::Log); }
   bool IsChoice() { return Type() == Kind::Choice || Column("choice").ToInt() == 1; }
   std::string Param1Text();
   static std::string Param0Key(const std::string& id);

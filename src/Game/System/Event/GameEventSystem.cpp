@@ -15,6 +15,8 @@
 
 MEMBERS(GameEventSystem, GameSystem)
 
+static constexpr int kRest = 10;  // years until the same news may come again
+
 // --- Variables
 
 std::string GameEventSystem::GetVarString(const std::string& name, const std::string& def) {
@@ -90,6 +92,7 @@ void GameEventSystem::ActionEvent(GameEvent* event) {
   Ref<GameEvent> keep(event);
   event->Run();
   ++eventTimes[event->tid];
+  if (event->IsLine() && event->trigger == GameEvent::Round) toldIn[event->tid] = GameUtil::CurGame()->round;
   SetLuck(ClampToInt(int64_t{luck} + event->LuckValue()));
 }
 
@@ -107,6 +110,12 @@ void GameEventSystem::SetEventTimes(const std::string& id, int n) {
     eventTimes.Remove(id);
   else
     eventTimes[id] = n;
+}
+
+// Nobody wants to read the same news twice in ten years.
+bool GameEventSystem::ToldLately(GameEvent* event) {
+  const int* year = toldIn.Find(event->tid);
+  return year && GameUtil::CurGame()->round - *year < kRest && event->IsLine();
 }
 
 bool GameEventSystem::CanRun(GameEvent* event) {
@@ -134,6 +143,7 @@ void GameEventSystem::TriggerEvents(int trigger) {
 void GameEventSystem::DrawRoundEvents(const std::vector<Ref<GameEvent>>& events) {
   std::vector<Ref<GameEvent>> buckets[3];  // bad, challenging, and all others
   for (const auto& event : events) {
+    if (ToldLately(event.Get())) continue;
     const int luckType = event->LuckType();
     buckets[luckType == EventLuck::Bad ? 0 : luckType == EventLuck::Challenge ? 1 : 2].push_back(event);
   }
@@ -320,6 +330,7 @@ void GameEventSystem::_Stop() {
   GameSystem::_Stop();
   choiceEvent = currentChoiceEvent = "";
   eventTimes.Clear();
+  toldIn.Clear();
   vars.Clear();
   for (auto& [trigger, events] : triggerLists)
     std::stable_sort(events.begin(), events.end(),
@@ -330,12 +341,14 @@ void GameEventSystem::_Stop() {
 std::string GameEventSystem::Serialize(Ref<JsonObject> json) {
   auto to = json ? json : Make<JsonObject>();
   GameSystem::Serialize(to);
-  auto variables = Make<JsonObject>(), times = Make<JsonObject>();
+  auto variables = Make<JsonObject>(), times = Make<JsonObject>(), told = Make<JsonObject>();
   for (auto [name, value] : vars.Each()) variables->Set(name, value);
   for (auto [id, count] : eventTimes.Each()) times->Set(id, count);
   to->Set("choiceEvent", choiceEvent);
   to->Set("var", variables);
   to->Set("limit", times);
+  for (auto [id, year] : toldIn.Each()) told->Set(id, year);
+  to->Set("told", told);
   if (luck != 0) to->Set("luck", luck);
   return json ? "" : Json::Write(to);
 }
@@ -348,6 +361,8 @@ void GameEventSystem::Deserialize(const std::string& text, Ref<JsonObject> json)
     for (auto [name, value] : saved->Each()) vars[name] = value.ToStr();
   if (auto saved = from->Object("limit"))
     for (auto [id, count] : saved->Each()) eventTimes[id] = count.ToInt();
+  if (auto saved = from->Object("told"))
+    for (auto [id, year] : saved->Each()) toldIn[id] = year.ToInt();
   if (from->Has("luck")) luck = from->Int("luck");
   GameSystem::Deserialize(text, from);
 }

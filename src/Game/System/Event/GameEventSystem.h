@@ -69,6 +69,7 @@ class GameEventSystem : public GameSystem {
   void RunEvents(const std::vector<Ref<GameEvent>>& events);
   int CalcWeight(GameEvent* event);
   bool CanRun(GameEvent* event);
+  bool ToldLately(GameEvent* event);
   void UpdateLuckState();
   void UpdateLuckRatios();
   void OnRoleBattle(Args& args);
@@ -80,6 +81,7 @@ class GameEventSystem : public GameSystem {
   std::map<int, std::vector<Ref<GameEvent>>> triggerLists;
   std::vector<Ref<GameEvent>> roundEvents;
   OrderedMap<int> eventTimes;
+  OrderedMap<int> toldIn;  // the year in which a line of the yearly news was last told
   OrderedMap<std::string> vars;
   std::map<int, float> luckRatios;
   std::vector<int> drawCounts;  // of bad, challenging and other events each year
