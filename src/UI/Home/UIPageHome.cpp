@@ -29,7 +29,7 @@
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/Common/IconCtrl.h"
 
-MEMBERS(UIPageHome, PageBase, listPlace, listPlaceRoles, listAppointedRoles, textPlace, textName, textPower, textAppoint,
+MEMBERS(UIPageHome, PageBase, listPlace, listPlaceRoles, listAppointedRoles, textNobody, textPlace, textName, textPower, textAppoint,
         textAge, textHealth, textFp, textMoney, textHi, textDesc, textRelation, imageHp, imageSp, imageFp, imageAge, imageExp, icon,
         imageAction, badColor, selectedColor, ToggleHealth, OnPlaceSelect, OnPlaceRoleSelect, OnAppointedRoleSelect,
         OnBtnAction, OnBtnRelation, OnBtnWorld, OnBtnProperty, OnBtnTask, OnBtnAct, OnBtnFp, OnBtnHealth, OnBtnAppoint,
@@ -283,7 +283,9 @@ void UIPageHome::UpdatePlace() {
 
 void UIPageHome::UpdateAppointed() {
   listAppointedRoles->Remove(-1);
-  for (auto& appoint : Me()->GetFightAppoints(kOpen)) AddAppointedItem(appoint.Get());
+  const auto appoints = Me()->GetFightAppoints(kOpen);
+  for (auto& appoint : appoints) AddAppointedItem(appoint.Get());
+  textNobody->Owner()->SetActive(appoints.empty());
 }
 
 void UIPageHome::AddAppointedItem(FightAppoint* appoint) {
