@@ -103,9 +103,9 @@ TEST(Life, GoesWhereThePlayerChoosesOnTheMap) {
   EXPECT_EQ(Game().PlaceId(), "5");
   EXPECT_FALSE(App::UI()->IsShowing("UIWorldMap"));
 
-  // The bar stays in reach: another page ends the look at the map.
+  // The bar stays in reach: the home page ends the look at the map.
   driver.Tap("BtnWorld");
-  driver.Tap("\"系统\"");
+  driver.Tap("\"本年\"");
   EXPECT_FALSE(App::UI()->IsShowing("UIWorldMap"));
 }
 
