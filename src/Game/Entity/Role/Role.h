@@ -406,7 +406,8 @@ class Role : public Thing {
   bool Fought() { return fought; }  // this year
   void SetFought(bool value);
 
-  // A battle now: the winning group, -1 when nobody won. The last three are text ids of its report.
+  // A battle now: the winning group, -1 when nobody won, BattleSystem::Undecided when the callback will tell or it could
+  // not begin. The last three are text ids of its report.
   int Fight(Role* opponent, GameCallback callback, int type, int win, int lose, int title);
   int Fight(const std::string& opponentId, GameCallback callback, int type, int win, int lose, int title);
   void EndBattle();
@@ -458,6 +459,7 @@ class Role : public Thing {
   int StarColumn(const Name& column);
   Found<Thing> SetCounted(const std::string& id, int value);  // none when it was refused
   void MoveMind(int64_t n);
+  bool AllowsSp(int value);
   void SetSaved(int& field, int value);
   Found<PlaceMember> Membership();  // in its sect
   void Rest();

@@ -1,77 +1,217 @@
-#include "Game/Entity/Role/Role.h"
-
 #include "Engine/Core/Numbers.h"
-#include "Framework/Common/NotBuilt.h"
+#include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/Base/DataSystem.h"
 #include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Equipment.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/RoleState.h"
 #include "Game/Entity/Skill/SkillAtk.h"
+#include "Game/Entity/Skill/SkillSpecial.h"
+#include "Game/Entity/ThingFactory.h"
+#include "Game/System/Battle/BattleInfo.h"
+#include "Game/System/Battle/BattleSystem.h"
 #include "Game/System/Battle/DamageCalc.h"
+#include "Game/System/Fight/FightAppoint.h"
+#include "Game/System/Relation/OnePage.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Relation/RoleRelation.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Small/GameSmall.h"
+
+// Appointed fights.
 
 std::string Role::AppointFight(const std::string& opponentId, int round, Role* opponent) {
-  NotBuilt();
-  return "…";
+  if (!opponent) opponent = RoleSystem::active->GetRole(opponentId);
+  if (!opponent) return C::Text(3821);
+  if (Mind() < FightAppoint::NeedPower(opponent, round)) return C::Text(2010);
+  if (FindFightAppoint(opponentId, round)) return C::Text(2011);
+  auto appoint = Make<FightAppoint>(opponentId, round, opponent, GameUtil::CurGame()->round);
+  appoints.push_back(appoint);
+  needSave = true;
+  EmitAppoint(appoint.Get());
+  return "";
 }
 
-std::string Role::AppointFight(Role* opponent, int round) {
-  NotBuilt();
-  return "…";
-}
+std::string Role::AppointFight(Role* opponent, int round) { return AppointFight(opponent->id, round, opponent); }
 
 Found<FightAppoint> Role::FindFightAppoint(const std::string& opponentId, int round) {
-  NotBuilt();
-  return {};
+  for (auto& appoint : appoints)
+    if (appoint->tid == opponentId && appoint->round == round) return appoint.Get();
+  return nullptr;
 }
 
 std::vector<Ref<FightAppoint>> Role::GetFightAppoints(int round) {
-  NotBuilt();
-  return {};
+  auto list = appoints;
+  std::erase_if(list, [round](auto& appoint) { return appoint->round != round; });
+  return list;
 }
 
 std::vector<Ref<FightAppoint>> Role::GetFightAppointsExcept(int round) {
-  NotBuilt();
-  return {};
+  auto list = appoints;
+  std::erase_if(list, [round](auto& appoint) { return appoint->round == round; });
+  return list;
 }
 
-void Role::RemoveFightAppoint(const std::string& opponentId, int round) { NotBuilt(); }
+void Role::RemoveFightAppoint(const std::string& opponentId, int round) {
+  const std::string id = opponentId;  // it may be that of an appointment
+  if (!std::erase_if(appoints, [&](auto& appoint) { return appoint->tid == id && appoint->round == round; })) return;
+  needSave = true;
+  EmitAppoint(nullptr);
+}
 
-void Role::EmitAppoint(FightAppoint* appoint) { NotBuilt(); }
+void Role::EmitAppoint(FightAppoint* appoint) { Common::Emit("role_set_appoint", {appoint, this}); }
 
 int Role::FightAppointment(FightAppoint* appoint, GameCallback callback, int type, int win, int lose, int title) {
-  NotBuilt();
-  return -1;
+  Ref<FightAppoint> keep(appoint);
+  Ref<Role> opponent = appoint->Opponent();
+  appoint->fighted = needSave = true;
+  if (opponent) opponent->SetFought(true);
+  lastOpponent = opponent.Get();
+  if (appoint->round == FightAppoint::AnyRound) RemoveFightAppoint(appoint->tid, FightAppoint::AnyRound);
+  return Fight(opponent.Get(), std::move(callback), type, win, lose, title);
 }
 
-void Role::SetFought(bool value) { NotBuilt(); }
+void Role::SetFought(bool value) {
+  if (value == fought) return;
+  fought = value;
+  SetChanged(true);
+}
+
+// A fight now.
 
 int Role::Fight(Role* opponent, GameCallback callback, int type, int win, int lose, int title) {
-  NotBuilt();
-  return -1;
+  int winner = BattleSystem::Undecided;
+  if (!opponent) return winner;
+  auto begin = [&] {
+    const BattleInfo::Params params{{"win", win}, {"lose", lose}, {"title", title}, {"type", type}};
+    winner =
+        BattleSystem::active->StartBattle(callback, Make<BattleInfo>(params, std::vector<Ref<Role>>{this, opponent}));
+  };
+  if (callback)
+    Guarded(begin, "a fight");
+  else
+    OnOnePage("a fight", begin);
+  return winner;
 }
 
 int Role::Fight(const std::string& opponentId, GameCallback callback, int type, int win, int lose, int title) {
-  NotBuilt();
-  return -1;
+  return Fight(RoleSystem::active->GetRole(opponentId), std::move(callback), type, win, lose, title);
 }
 
-void Role::EndBattle() { NotBuilt(); }
+void Role::EndBattle() {
+  if (IsPlayer) {
+    hp = std::max(hp, 1);
+    sp = std::max(sp, 1);
+    Touch();
+    Common::Emit("role_set_hp", {this});
+    Common::Emit("role_set_fp", {this});
+  }
+  ClearBattleState();
+}
 
-void Role::ClearBattleState() { NotBuilt(); }
+void Role::ClearBattleState() {
+  for (auto& thing : GetThings(ThingType::RoleState))
+    if (auto state = As<RoleState>(thing); state && state->IsBattle()) state->End();
+  kindForbids.clear();
+  keyForbids.Clear();
+  stateForbids.Clear();
+  damageRatio = 1;
+  mustHit = false;
+}
 
-void Role::Hit(Role* target, int damage) { NotBuilt(); }
+// Blows.
 
-void Role::Hit(Role* target, const DamageData& damage) { NotBuilt(); }
+void Role::Hit(Role* target, int damage) {
+  target->TakeDamage(damage);
+  Common::Emit("role_hit", {this, target, damage});
+}
 
-void Role::TakeDamage(int damage) { NotBuilt(); }
+void Role::Hit(Role* target, const DamageData& damage) {
+  const DamageData dealt = damage;  // the next calculation uses the record again
+  Hit(target, dealt.damage);
+  if (dealt.drain > 0) {
+    SetHp(Common::SaturatingAdd(hp, dealt.drain));
+    SetSp(Common::SaturatingAdd(sp, dealt.drain));
+  }
+  if (dealt.drainFp > 0) SetFp(Common::SaturatingAdd(fp, dealt.drainFp));
+}
 
-void Role::AttackWithThing(Role* target, Thing* thing) { NotBuilt(); }
+void Role::TakeDamage(int damage) {
+  damage = std::max(damage, 1);
+  const int left = std::max(sp - damage, 0);
+  if (!AllowsSp(left)) return;
+  sp = left;
+  hp = std::max(hp - damage / 3, 0);
+  Touch();
+}
 
+void Role::AttackWithThing(Role* target, Thing* thing) {
+  const std::string title = C::Text(3224);
+  Ref<Role> keepTarget(target);
+  Ref<Thing> keepThing(thing);
+  auto offend = [&](int amount) {
+    auto feel = RelationSystem::active->GetRelation(target->tid, true)->GetFeel(tid, true);
+    feel->SetFeel(Common::SaturatingSub(feel->Feel(), amount));
+    const float share = Value(C::Global(159)).ToFloat();
+    SetGood(ClampToInt(good - TruncateLong(static_cast<float>(target->Good()) * share)));
+  };
+  auto tell = [&](int amount) {
+    EventLog::Good(C::Format(3227, {thing->DisplayName(), target->DisplayName(), amount}), title);
+  };
+  OnOnePage("an attack", [&] {
+    Ref<Object> result;
+    if (auto* special = dynamic_cast<SkillSpecial*>(thing)) {
+      if (special->CanUse()) {
+        const int amount = Common::Rand(300, 1000);
+        tell(amount);
+        offend(amount);
+        special->Use(this);
+        special->Cooldown = 0;
+        if (special->CheckHit(target)) result = special->UseOn(target);
+      } else {
+        EventLog::Bad(C::Format(4371, {thing->DisplayName()}), title);
+      }
+    } else if (auto* weapon = dynamic_cast<Equipment*>(thing)) {
+      const int amount = Common::Rand(200, weapon->Quality() * 100 + 250);
+      tell(amount);
+      result = ThrowHideWeapon(target, weapon, nullptr);
+      offend(amount);
+    }
+    if (result)
+      Common::Emit("role_attack", {this, target, thing, result});
+    else
+      EventLog::Bad(C::Text(3232), title);
+  });
+}
+
+// A technique for it decides how well a thrown weapon flies; without one, the weapon itself.
 Ref<RoleState> Role::ThrowHideWeapon(Role* enemy, Equipment* weapon, SkillSpecial* skill) {
-  NotBuilt();
-  return {};
+  if (!weapon) weapon = GetEquipment(Equipment::HideWeapon);
+  if (!weapon) return nullptr;
+  if (!skill) {
+    int best = -1;
+    for (auto& thing : GetSkills(SkillKind::Special))
+      if (auto special = As<SkillSpecial>(thing); special && special->Param4() == SpecialKind::HideWeapon)
+        best = std::max(best, special->HideWeaponHit());
+    const int hit = best < 0 ? weapon->Param6()
+                             : GameUtil::AddClamp(Truncate(static_cast<float>(best) * 0.7f),
+                                                  Truncate(static_cast<float>(BaseBattleObject::Hit()) * 0.3f));
+    if (DamageCalc::RollByRatio(hit, enemy->Evd())) return nullptr;
+  }
+  return weapon->Throw(enemy);
 }
 
 Ref<RoleState> Role::AddStateToEnemy(Role* enemy, Skill* skill) {
-  NotBuilt();
-  return {};
+  Ref<RoleState> state = enemy->AddStateById(SkillSpecial::PointStateId);
+  if (!state) return nullptr;
+  EventLog::Log(enemy->IsPlayer ? EventLog::LogType::Bad : EventLog::LogType::Good,
+                C::Format(3620, {enemy->DisplayName(), state->DisplayName()}), C::Text(3621));
+  if (skill) skill->ApplyToState(enemy, state.Get());
+  enemy->SetPowerDirty(true);
+  return state;
 }
 
 int64_t Role::FpAttackValue(int& spent) {
@@ -86,27 +226,44 @@ int64_t Role::FpAttackValue(int& spent) {
   return TruncateLong(static_cast<float>(force) * factor);
 }
 
+// What a battle asks.
+
 std::string Role::SpecialSkillId() {
-  NotBuilt();
-  return {};
+  auto skill = As<SkillSpecial>(Ref<Thing>(GetSkill(SkillKind::Special)));
+  return skill && skill->Param4() == SpecialKind::None ? skill->tid : "";
 }
 
 bool Role::CanAct() {
-  NotBuilt();
-  return !IsDown();
+  const Things states = GetThings(ThingType::RoleState);
+  return std::all_of(states.begin(), states.end(), [](auto& thing) {
+    auto state = As<RoleState>(thing);
+    return !state || state->AllowsAction();
+  });
 }
 
 bool Role::CanTakeEffect(int kind, Role* from, int number, std::string& text) {
-  NotBuilt();
-  return {};
+  constexpr int attack = 0, healing = 1, harm = 3;
+  const std::string cause = std::exchange(text, "");
+  if (IsDown() && kind != healing) return false;
+  if (keyForbids.Has(std::to_string(kind))) {
+    if (keyForbids.Size() > 1)
+      text = C::Text(4521);
+    else if (kind == harm || kind == attack)
+      text = C::Text(4522) + C::Text(kind == harm ? 4523 : 4524);
+    return false;
+  }
+  if (!stateForbids.Has(cause)) return true;
+  text = C::Text(4522) + GetShowName(cause);
+  return false;
 }
 
 bool Role::IsPlayerControlled() {
-  NotBuilt();
-  return IsPlayer;
+  constexpr int family = RoleFeel::Lover | RoleFeel::Relative;
+  return IsPlayer ||
+         (RelationSystem::active && RelationSystem::active->GetSpecialRelation(GameUtil::PlayerId, tid) & family);
 }
 
 bool Role::IsAutoBattle() {
-  NotBuilt();
-  return {};
+  auto account = ::App::Data();
+  return !IsPlayerControlled() || (account && account->AutoBattle());
 }

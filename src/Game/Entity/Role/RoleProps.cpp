@@ -317,21 +317,23 @@ int Role::CalcHpMax() {
 int Role::HpPercent() { return hpMax ? static_cast<int>(hp * 100LL / hpMax) : 0; }
 float Role::HpRate() { return hpMax ? static_cast<float>(hp) / static_cast<float>(hpMax) : 0; }
 
+// In a battle, states may refuse a change. Their answer can set the sp of others, so the record is put back as it was.
+bool Role::AllowsSp(int value) {
+  if (!BattleSystem::DuringBattle() || !BattleSystem::active) return true;
+  auto& shared = BattleSystem::active->eventParam;
+  if (!shared) shared = Make<JsonObject>();
+  Ref<JsonObject> record = shared;
+  Value outer = record->Get("v");
+  record->Set("v", value);
+  Common::Emit("role_set_sp_before", {this, record});
+  const bool allowed = record->Get("v") == Value(value);
+  record->Set("v", outer);
+  return allowed;
+}
+
 void Role::SetSp(int value) {
   value = std::min(value, hp);
-  if (value == sp) return;
-  if (BattleSystem::DuringBattle() && BattleSystem::active) {
-    // States may refuse the change. Their answer can set the sp of others, so the record is put back as it was.
-    auto& shared = BattleSystem::active->eventParam;
-    if (!shared) shared = Make<JsonObject>();
-    Ref<JsonObject> record = shared;
-    Value outer = record->Get("v");
-    record->Set("v", value);
-    Common::Emit("role_set_sp_before", {this, record});
-    bool refused = record->Get("v") != Value(value);
-    record->Set("v", outer);
-    if (refused) return;
-  }
+  if (value == sp || !AllowsSp(value)) return;
   sp = value;
   Touch();
   Common::Emit("role_set_sp", {this});
