@@ -70,6 +70,30 @@ TEST(Life, FromTheTitleToTheLastYearAndOn) {
   EXPECT_EQ(Game().player->Age(), age);
 }
 
+TEST(Life, EverySlotHoldsSomebodyElse) {
+  Driver driver;
+  std::string names[2];
+  for (int slot = 0; slot < 2; ++slot) {
+    driver.Tap("start");
+    driver.Tap("UIRecord/viewport/content/" + std::to_string(slot) + "/ok");
+    driver.Step(30);
+    driver.Tap("btnSkip");
+    driver.Step(2);
+    ASSERT_TRUE(driver.Find("UIDialogUserEdit")) << slot;
+    AnswerAll(driver);
+    names[slot] = Game().PlayerName();
+    driver.Tap("BtnPause");
+    driver.Tap("BtnHome");
+  }
+  EXPECT_NE(names[0], names[1]);
+  driver.Tap("start");
+  driver.Tap("UIRecord/viewport/content/0/ok");
+  driver.Step(2);
+  EXPECT_FALSE(driver.Find("UIDialogUserEdit"));
+  EXPECT_TRUE(driver.Shows(names[0]));
+  EXPECT_EQ(Game().PlayerName(), names[0]);
+}
+
 // The program ends without a warning after it has saved: the next start finds everybody and everything as it was.
 TEST(Life, GoesOnWhereItWasLeft) {
   TestFolder data, later;

@@ -129,6 +129,7 @@ void GameSmall::LoadOrNewGame() {
   Loaded = false;
   try {
     Loaded = Load(recIndex);
+    if (Loaded) TakeProfile();
   } catch (...) {
     Log::Failure("init player failed");
     ClearRecord(recIndex);
@@ -136,6 +137,14 @@ void GameSmall::LoadOrNewGame() {
     UIDialog::ShowDialog1(C::Format(2057, {errorBonusMoney}));
     player->AddMoney(errorBonusMoney);
   }
+}
+
+// Each slot may hold somebody else: the account shows whose life it is.
+void GameSmall::TakeProfile() {
+  auto data = ::App::Data();
+  data->SetUserName(PlayerName());
+  data->SetUserIcon(PlayerIcon());
+  data->SetUserSex(PlayerSex());
 }
 
 // On top of whatever a record has left behind.

@@ -121,6 +121,7 @@ class GameSmall : public GameBase, public IEventVar {
   void StopSystems();
   void OverSystems(const std::string& reason);
   void LoadOrNewGame();
+  void TakeProfile();
   void BeginAnew();
   int CalcInitMoney();
   bool RenewAds();  // false when there are none

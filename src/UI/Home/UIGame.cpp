@@ -5,8 +5,10 @@
 #include "Framework/App/App.h"
 #include "Framework/System/Base/DataSystem.h"
 #include "Framework/System/UI/Ctrl/TabCtrl.h"
+#include "Framework/System/UI/UIContainer.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/System/Inherit/InheritSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(UIGame, UIWindow, tab, OnBtnPause, StartGuide)
@@ -55,4 +57,11 @@ void UIGame::OnStartEvent() {
   CallLater("StartGuide", 1.2);
 }
 
-void UIGame::StartGuide() { ::App::Data()->Guide(0); }
+// Who begins a life that nobody has handed down says who they are. The first time it is the first step of the guide.
+void UIGame::StartGuide() {
+  auto ui = ::App::UI();
+  ::App::Data()->Guide(0);
+  const bool handedDown = InheritSystem::active && InheritSystem::active->Week() > 0;
+  if (GameUtil::CurGame()->Loaded || handedDown || ui->IsShowing("UIDialogUserEdit")) return;
+  ui->Show("UIDialogUserEdit", ui->GetContainer(WindowLevel::Front1)->container());
+}
