@@ -167,6 +167,7 @@ Driver::Driver(const Options& options) {
 }
 
 Driver::~Driver() {
+  if (MainLoop::Quitting()) MainLoop::Run();  // the player has quit: the program does what it does last
   Log::Unlisten(listener_);
   Scenes::Clear();
   Templates::Clear();

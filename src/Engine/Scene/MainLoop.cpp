@@ -129,6 +129,7 @@ int MainLoop::Run() {
     std::this_thread::sleep_until(now + microseconds(1000000 / Get().frameRate));
   }
   if (onQuit) Guarded(onQuit, "quitting");
+  Get().quitting = false;
   return 0;
 }
 
