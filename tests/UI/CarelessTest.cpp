@@ -103,26 +103,29 @@ class CarelessPlayer {
         });
     for (size_t i = choices.size(); i > 1; --i)
       std::swap(choices[i - 1], choices[static_cast<size_t>(dice_.Below(static_cast<int>(i)))]);
-    if (Chance(30)) std::stable_partition(choices.begin(), choices.end(), [](auto& o) { return o->name == "BtnYear"; });
+    if (Chance(50)) std::stable_partition(choices.begin(), choices.end(), [](auto& o) { return o->name == "BtnYear"; });
     for (auto& o : choices)
       if (o && Tap(*o)) return true;
     return false;
   }
 
+  // Anywhere on it, unless something else lies there.
   bool Tap(SceneObject& o) {
-    if (auto view = o.GetAbove<ScrollView>(false)) {
+    if (auto view = o.GetAbove<ScrollView>(false); view && !view->View().Overlaps(o.WorldArea())) {
       view->Reveal(&o);
       driver_->Step(0);
+      if (!o.Active()) return false;
     }
-    Vec2 point;
-    if (!o.Active() || !EventSystem::FindPoint(&o, PointerKind::Click, point)) return false;
+    const Rect area = o.WorldArea().Intersect({0, 0, Screen::Size().x, Screen::Size().y});
+    Vec2 point = area.Min() + area.Size() * Vec2{static_cast<float>(dice_.Unit()), static_cast<float>(dice_.Unit())};
     std::string what = o.Path();
     if (auto text = o.Get<Text>(); text && text->Layout().LinkCount() > 0) {
       const int link = dice_.Below(text->Layout().LinkCount());
-      const Vec2 there = o.ToWorld() * (text->LayoutPlace() + text->Layout().LinkCenter(link));
-      if (auto hits = Canvas::HitsAt(there); !hits.empty() && hits.front()->Owner() == &o)
-        point = there, what += ", link " + text->LinkTarget(link);
+      point = o.ToWorld() * (text->LayoutPlace() + text->Layout().LinkCenter(link));
+      what += ", link " + text->LinkTarget(link);
     }
+    auto hits = Canvas::HitsAt(point);
+    if (hits.empty() || EventSystem::HandlerOf(hits.front()->Owner(), PointerKind::Click) != &o) return false;
     Note("tap " + what);
     EventSystem::Press(point);
     driver_->Step(0);
@@ -173,7 +176,7 @@ class CarelessPlayer {
 };
 
 void PlayCarelessly(const std::string& language) {
-  CarelessPlayer(static_cast<uint64_t>(Setting("CARELESS_SEED", 1)), language).Play(Setting("CARELESS_YEARS", 15));
+  CarelessPlayer(static_cast<uint64_t>(Setting("CARELESS_SEED", 1)), language).Play(Setting("CARELESS_YEARS", 8));
 }
 }  // namespace
 

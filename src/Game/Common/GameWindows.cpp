@@ -31,7 +31,10 @@ void OpenLink(const std::string& link) {
 }
 
 Found<UIWindow> ShowWindow(const std::string& name, const std::string& parameter) {
-  return App::UI()->Show(name, parameter);
+  if (App::UI()->HasWindow(name)) return App::UI()->Show(name, parameter);
+  Log::Info("not there yet: the window {0}", {name});
+  UITip::ShowTip(20540);
+  return nullptr;
 }
 
 void OpenPay() { ShowWindow("UIPay", "0"); }
