@@ -1,6 +1,6 @@
+#include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
-#include "Framework/Common/NotBuilt.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UIDialogInput.h"
 #include "Framework/System/UI/UITip.h"
@@ -22,6 +22,7 @@
 #include "Game/System/Skill/SkillSystem.h"
 #include "Game/System/Thing/ThingSystem.h"
 #include "GameFramework/Small/GameSmall.h"
+#include "UI/System/Thing/UIThingSelect.h"
 
 using namespace GameUtil;
 
@@ -268,8 +269,11 @@ void BringNamed(const std::string& title, const std::string& name) {
   std::vector<Ref<Role>> found;
   for (auto& row : RoleSystem::active->AllHumanData())
     if (ConfigRowUtil::GetName(row) == name) found.push_back(RoleSystem::active->GetRole(row->Text("id")));
-  if (found.size() > 1) NotBuilt();  // the player chooses among namesakes in UIThingSelect
-  BringRole(found.empty() ? "" : found[0]->id, title, found.empty() ? "" : name);
+  if (found.size() < 2) return BringRole(found.empty() ? "" : found[0]->id, title, found.empty() ? "" : name);
+  auto bring = [title, name] {
+    if (auto role = UIThingSelect::Selected()) BringRole(role->id, title, name);
+  };
+  UIThingSelect::SelectRole({nullptr, bring}, found, 1, UIThingSelect::NumberType::Power);
 }
 }  // namespace
 

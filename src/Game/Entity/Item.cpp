@@ -15,6 +15,7 @@
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "GameFramework/Small/GameSmall.h"
+#include "UI/System/Thing/UIThingSelect.h"
 
 namespace {
 struct ItemKinds {
@@ -124,7 +125,16 @@ bool Item::UseProperty(Role* user) {
 
 bool Item::UseReward() {
   if (Column("param4").ToInt() != 1) return GiveRewards(2074, 2081, "");
-  NotBuilt();  // lets the player choose one of them
+  UIThingSelect::Things shown;  // one for each entry
+  auto entries = Split(Column("param1").ToStr(), ";");
+  for (auto& entry : entries) shown.push_back(ThingFactory::Create(Split(entry, "=")[0]));
+  auto give = [this, shown, entries] {
+    auto at = std::find(shown.begin(), shown.end(), UIThingSelect::Selected().Get());
+    if (at == shown.end() || !owner) return;
+    Ref<Object> keep(this);
+    if (GiveReward(Split(entries[static_cast<size_t>(at - shown.begin())], "="), 2074, 2081, "")) UseUp();
+  };
+  UIThingSelect::Offer(shown, {this, give});
   return false;
 }
 
