@@ -37,7 +37,8 @@ struct Life {
     while (years--) {
       game.player->SetHp(game.player->HpMax());
       game.NextRound(game.PlaceId());
-      if (game.Over()) throw std::runtime_error("dead in year " + std::to_string(game.round) + " of " + game.overResult);
+      if (game.Over())
+        throw std::runtime_error("dead in year " + std::to_string(game.round) + " of " + game.overResult);
       MainLoop::Step(1.0 / 60);
     }
   }

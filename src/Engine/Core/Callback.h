@@ -30,8 +30,9 @@ Value Invoke(Object* o, AnyMethod method, Args& args) {
   }(std::index_sequence_for<A...>{});
 }
 
-// Made twice from the same receiver and method it is equal; a closure equals only its own copies. It is skipped once its
-// receiver is gone, so it can be kept without care. Handlers may have typed parameters: void OnHp(Ref<Role> role, int hp).
+// Made twice from the same receiver and method it is equal; a closure equals only its own copies. It is skipped once
+// its receiver is gone, so it can be kept without care. Handlers may have typed parameters:
+// void OnHp(Ref<Role> role, int hp).
 class GameCallback {
  public:
   GameCallback() = default;
@@ -48,10 +49,12 @@ class GameCallback {
   // A closure that ends with its owner. Without an owner it lives as long as it is kept.
   template <class F>
     requires std::is_invocable_v<F, Args&> || std::is_invocable_v<F>
-  GameCallback(Object* owner, F f) : GameCallback(Weak<Object>(owner), Make<Closure>(Wrap(std::move(f))), &Closure::Run) {}
+  GameCallback(Object* owner, F f)
+      : GameCallback(Weak<Object>(owner), Make<Closure>(Wrap(std::move(f))), &Closure::Run) {}
   // Something that can be called by itself and is its own identity: a function of a script, a wrapper.
   template <class T>
-  GameCallback(const Weak<Object>& owner, const Ref<T>& body, Value (T::*method)(Args&)) : GameCallback(body.Get(), method) {
+  GameCallback(const Weak<Object>& owner, const Ref<T>& body, Value (T::*method)(Args&))
+      : GameCallback(body.Get(), method) {
     body_ = body;
     if (owner.Identity()) owner_ = owner;
   }
@@ -71,7 +74,8 @@ class GameCallback {
   Value operator()(Args&& args = {}) const { return (*this)(args); }
 
   friend bool operator==(const GameCallback& a, const GameCallback& b) {
-    return a.owner_.Identity() == b.owner_.Identity() && a.method_ == b.method_ && a.invoke_ == b.invoke_ && a.body_ == b.body_;
+    return a.owner_.Identity() == b.owner_.Identity() && a.method_ == b.method_ && a.invoke_ == b.invoke_ &&
+           a.body_ == b.body_;
   }
 
  private:

@@ -24,7 +24,8 @@ void EventEmitter::OnEvent(std::string_view name, GameCallback cb) {
   }
   List& list = it->second;
   if (list.handlers.size() >= list.sweepAt) Sweep(list);
-  if (std::find(list.handlers.begin(), list.handlers.end(), cb) == list.handlers.end()) list.handlers.push_back(std::move(cb));
+  if (std::find(list.handlers.begin(), list.handlers.end(), cb) == list.handlers.end())
+    list.handlers.push_back(std::move(cb));
 }
 
 void EventEmitter::OffEvent(std::string_view name, const GameCallback& cb) {
@@ -47,8 +48,8 @@ void EventEmitter::EmitEvent(std::string_view name, Args& args) {
 
 bool EventEmitter::IsOnEvent(std::string_view name) const {
   auto it = lists_.find(name);
-  return it != lists_.end() &&
-         std::any_of(it->second.handlers.begin(), it->second.handlers.end(), [](const GameCallback& cb) { return !!cb; });
+  return it != lists_.end() && std::any_of(it->second.handlers.begin(), it->second.handlers.end(),
+                                           [](const GameCallback& cb) { return !!cb; });
 }
 
 void EventEmitter::OnceEvent(std::string_view name, GameCallback cb) {

@@ -1,6 +1,6 @@
-// Named events. Emitting is synchronous and calls the handlers in the order of their subscription, with one shared list of
-// arguments, over a list that may change meanwhile: a removed handler is not called, an added one is. A failure of a handler
-// reaches whoever emits.
+// Named events. Emitting is synchronous and calls the handlers in the order of their subscription, with one shared list
+// of arguments, over a list that may change meanwhile: a removed handler is not called, an added one is. A failure of a
+// handler reaches whoever emits.
 #pragma once
 #include <string>
 #include <string_view>

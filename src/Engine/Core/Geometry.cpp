@@ -21,7 +21,8 @@ bool Numbers(const Value& v, std::initializer_list<float*> to) {
 
 Rect Rect::Intersect(const Rect& r) const {
   float left = std::max(x, r.x), bottom = std::max(y, r.y);
-  return {left, bottom, std::max(0.f, std::min(Right(), r.Right()) - left), std::max(0.f, std::min(Top(), r.Top()) - bottom)};
+  return {left, bottom, std::max(0.f, std::min(Right(), r.Right()) - left),
+          std::max(0.f, std::min(Top(), r.Top()) - bottom)};
 }
 
 bool Color::Parse(std::string_view text, Color& to) {
@@ -52,10 +53,13 @@ Color Color::Named(std::string_view name) {
 Value Convert<Vec2>::From(const Vec2& v) { return Make<JsonArray>(std::vector<Value>{v.x, v.y}); }
 bool Convert<Vec2>::To(const Value& v, Vec2& to) { return Numbers(v, {&to.x, &to.y}); }
 Value Convert<Vec3>::From(const Vec3& v) { return Make<JsonArray>(std::vector<Value>{v.x, v.y, v.z}); }
-bool Convert<Vec3>::To(const Value& v, Vec3& to) { return Numbers(v, {&to.x, &to.y, &to.z}) || Numbers(v, {&to.x, &to.y}); }
+bool Convert<Vec3>::To(const Value& v, Vec3& to) {
+  return Numbers(v, {&to.x, &to.y, &to.z}) || Numbers(v, {&to.x, &to.y});
+}
 Value Convert<Rect>::From(const Rect& v) { return Make<JsonArray>(std::vector<Value>{v.x, v.y, v.width, v.height}); }
 bool Convert<Rect>::To(const Value& v, Rect& to) { return Numbers(v, {&to.x, &to.y, &to.width, &to.height}); }
 Value Convert<Color>::From(const Color& v) { return Make<JsonArray>(std::vector<Value>{v.r, v.g, v.b, v.a}); }
 bool Convert<Color>::To(const Value& v, Color& to) {
-  return v.IsText() ? Color::Parse(v.View(), to) : Numbers(v, {&to.r, &to.g, &to.b, &to.a}) || Numbers(v, {&to.r, &to.g, &to.b});
+  return v.IsText() ? Color::Parse(v.View(), to)
+                    : Numbers(v, {&to.r, &to.g, &to.b, &to.a}) || Numbers(v, {&to.r, &to.g, &to.b});
 }

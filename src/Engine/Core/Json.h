@@ -1,4 +1,4 @@
-// JSON objects and arrays as the game holds them: shared by reference, members in their order, whole numbers kept whole.
+// JSON objects and arrays as the game holds them: shared by reference, members in order, whole numbers kept whole.
 #pragma once
 #include <initializer_list>
 #include <string>

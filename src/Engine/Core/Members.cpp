@@ -20,7 +20,8 @@ Registry& Known() {
 }
 }  // namespace
 
-Type::Type(const char* name, const std::type_info& self, const std::type_info& base, Object* (*make)(), std::span<const Member> members)
+Type::Type(const char* name, const std::type_info& self, const std::type_info& base, Object* (*make)(),
+           std::span<const Member> members)
     : name_(name), base_(&base), make_(make), members_(members) {
   Known().byType[self] = this;
   if (!Known().byName.try_emplace(name_, this).second) Known().ambiguous.insert(name_);

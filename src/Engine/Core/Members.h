@@ -2,10 +2,10 @@
 //
 //   MEMBERS(UIShop, UIWindow, textMoney, list, tab, autoUse, OnTab, OnBtnOk)
 //
-// at global scope, also for a class of a namespace: MEMBERS(Net::Link, Object, ...) is known as "Net::Link". The base must have
-// a line of its own, or what it inherits is not found.
-// The list serves template fields and their listeners, buttons, delayed calls by name, JSON mapping and messages. Fields that
-// end in "_" are known without it; a class that keeps listed members private says `friend struct MembersOf<UIShop>;`.
+// at global scope, also for a class of a namespace: MEMBERS(Net::Link, Object, ...) is known as "Net::Link". The base
+// must have a line of its own, or what it inherits is not found. The list serves template fields and their listeners,
+// buttons, delayed calls by name, JSON mapping and messages. Fields that end in "_" are known without it; a class that
+// keeps listed members private says `friend struct MembersOf<UIShop>;`.
 #pragma once
 #include <span>
 #include <typeindex>
@@ -35,8 +35,8 @@ struct Reference<T> {
 template <class T>
 struct Reference<std::vector<T>> : Reference<T> {};
 
-// What a field of this type looks like in JSON: itself, a list, an object with a member for each key, or an object with a member
-// for each field of the class that it refers to.
+// What a field of this type looks like in JSON: itself, a list, an object with a member for each key, or an object with
+// a member for each field of the class that it refers to.
 struct Shape {
   enum Kind : uint8_t { Base, Array, Object, Class };
   enum Needs : uint8_t { Anything, Text, Flag, Whole, Fraction };
@@ -47,18 +47,19 @@ struct Shape {
 };
 template <class T>
 struct ShapeOf {
-  static constexpr Shape::Needs needs = std::is_same_v<T, std::string>  ? Shape::Text
-                                        : std::is_same_v<T, bool>       ? Shape::Flag
-                                        : std::is_integral_v<T>         ? Shape::Whole
-                                        : std::is_floating_point_v<T>   ? Shape::Fraction
-                                                                        : Shape::Anything;
+  static constexpr Shape::Needs needs = std::is_same_v<T, std::string> ? Shape::Text
+                                        : std::is_same_v<T, bool>      ? Shape::Flag
+                                        : std::is_integral_v<T>        ? Shape::Whole
+                                        : std::is_floating_point_v<T>  ? Shape::Fraction
+                                                                       : Shape::Anything;
   static constexpr Shape shape{Shape::Base, needs, &typeid(T), nullptr};
 };
 template <class T>
   requires requires { typename T::Target; }
 struct ShapeOf<T> {
   using Target = typename T::Target;
-  static constexpr bool loose = std::is_same_v<Target, Object> || std::is_same_v<Target, JsonObject> || std::is_same_v<Target, JsonArray>;
+  static constexpr bool loose =
+      std::is_same_v<Target, Object> || std::is_same_v<Target, JsonObject> || std::is_same_v<Target, JsonArray>;
   static constexpr Shape shape{loose ? Shape::Base : Shape::Class, Shape::Anything, &typeid(Target), nullptr};
 };
 template <class T>
@@ -88,13 +89,29 @@ struct Member {
   template <class T, class C>
     requires(!std::is_function_v<T>)
   Member(std::string_view n, T C::*field)
-      : name(Plain(n)), read(&ReadField<T>), write(&WriteField<T>), type(&typeid(T)), fits(Reference<T>::fits), shape(&ShapeOf<T>::shape), at(std::bit_cast<ptrdiff_t>(static_cast<T Object::*>(field))) {}
+      : name(Plain(n)),
+        read(&ReadField<T>),
+        write(&WriteField<T>),
+        type(&typeid(T)),
+        fits(Reference<T>::fits),
+        shape(&ShapeOf<T>::shape),
+        at(std::bit_cast<ptrdiff_t>(static_cast<T Object::*>(field))) {}
   template <class T>
   Member(std::string_view n, T* field)
-      : name(Plain(n)), read(&ReadField<T>), write(&WriteField<T>), type(&typeid(T)), fits(Reference<T>::fits), shape(&ShapeOf<T>::shape), at(reinterpret_cast<ptrdiff_t>(field)), fixed(true) {}
+      : name(Plain(n)),
+        read(&ReadField<T>),
+        write(&WriteField<T>),
+        type(&typeid(T)),
+        fits(Reference<T>::fits),
+        shape(&ShapeOf<T>::shape),
+        at(reinterpret_cast<ptrdiff_t>(field)),
+        fixed(true) {}
   template <class C, class R, class... A>
   Member(std::string_view n, R (C::*m)(A...))
-      : name(n), method(std::bit_cast<AnyMethod>(static_cast<R (Object::*)(A...)>(m))), invoke(&Invoke<R, A...>), takes(sizeof...(A)) {}
+      : name(n),
+        method(std::bit_cast<AnyMethod>(static_cast<R (Object::*)(A...)>(m))),
+        invoke(&Invoke<R, A...>),
+        takes(sizeof...(A)) {}
   template <class C, class R, class... A>
   Member(std::string_view n, R (C::*m)(A...) const) : Member(n, reinterpret_cast<R (C::*)(A...)>(m)) {}
 
@@ -108,7 +125,8 @@ struct Member {
 // A class known by name.
 class Type {
  public:
-  Type(const char* name, const std::type_info& self, const std::type_info& base, Object* (*make)(), std::span<const Member> members);
+  Type(const char* name, const std::type_info& self, const std::type_info& base, Object* (*make)(),
+       std::span<const Member> members);
 
   static const Type* Named(std::string_view name);  // an error line when two classes have the name
   static const Type* Of(const Object* o) { return Of(typeid(*o)); }
@@ -157,16 +175,16 @@ constexpr Object* (*MakerOf())() {
 #define MEMBERS_E3(...) MEMBERS_E2(MEMBERS_E2(MEMBERS_E2(MEMBERS_E2(__VA_ARGS__))))
 #define MEMBERS_E2(...) MEMBERS_E1(MEMBERS_E1(MEMBERS_E1(MEMBERS_E1(__VA_ARGS__))))
 #define MEMBERS_E1(...) __VA_ARGS__
-#define MEMBERS_EACH(C, m, ...) {#m, &C::m}, __VA_OPT__(MEMBERS_AGAIN MEMBERS_PARENS (C, __VA_ARGS__))
+#define MEMBERS_EACH(C, m, ...) {#m, &C::m}, __VA_OPT__(MEMBERS_AGAIN MEMBERS_PARENS(C, __VA_ARGS__))
 #define MEMBERS_AGAIN() MEMBERS_EACH
-#define MEMBERS(C, Base, ...)                                                                    \
-  template <>                                                                                    \
-  struct MembersOf<C> {                                                                          \
-    static std::span<const Member> All() {                                                       \
+#define MEMBERS(C, Base, ...)                                                                         \
+  template <>                                                                                         \
+  struct MembersOf<C> {                                                                               \
+    static std::span<const Member> All() {                                                            \
       static const std::vector<Member> all{__VA_OPT__(MEMBERS_EXPAND(MEMBERS_EACH(C, __VA_ARGS__)))}; \
-      return all;                                                                                \
-    }                                                                                            \
-  };                                                                                             \
+      return all;                                                                                     \
+    }                                                                                                 \
+  };                                                                                                  \
   static const Type MEMBERS_JOIN(type_, __LINE__){#C, typeid(C), typeid(Base), MakerOf<C>(), MembersOf<C>::All()};
 
 // The usual ones are compiled once, in Members.cpp.
@@ -174,22 +192,22 @@ constexpr Object* (*MakerOf())() {
   EXTERN template Value ReadField<T>(const void*); \
   EXTERN template bool WriteField<T>(void*, const Value&);
 #define MEMBERS_METHOD(EXTERN, ...) EXTERN template Value Invoke<__VA_ARGS__>(Object*, AnyMethod, Args&);
-#define MEMBERS_USUAL(EXTERN)                \
-  MEMBERS_FIELD(EXTERN, int)                 \
-  MEMBERS_FIELD(EXTERN, int64_t)             \
-  MEMBERS_FIELD(EXTERN, float)               \
-  MEMBERS_FIELD(EXTERN, double)              \
-  MEMBERS_FIELD(EXTERN, bool)                \
-  MEMBERS_FIELD(EXTERN, std::string)         \
-  MEMBERS_FIELD(EXTERN, std::vector<std::string>) \
-  MEMBERS_FIELD(EXTERN, std::vector<int>)    \
-  MEMBERS_FIELD(EXTERN, Value)               \
-  MEMBERS_METHOD(EXTERN, void)               \
-  MEMBERS_METHOD(EXTERN, void, int)          \
-  MEMBERS_METHOD(EXTERN, void, bool)         \
-  MEMBERS_METHOD(EXTERN, void, std::string)  \
+#define MEMBERS_USUAL(EXTERN)                      \
+  MEMBERS_FIELD(EXTERN, int)                       \
+  MEMBERS_FIELD(EXTERN, int64_t)                   \
+  MEMBERS_FIELD(EXTERN, float)                     \
+  MEMBERS_FIELD(EXTERN, double)                    \
+  MEMBERS_FIELD(EXTERN, bool)                      \
+  MEMBERS_FIELD(EXTERN, std::string)               \
+  MEMBERS_FIELD(EXTERN, std::vector<std::string>)  \
+  MEMBERS_FIELD(EXTERN, std::vector<int>)          \
+  MEMBERS_FIELD(EXTERN, Value)                     \
+  MEMBERS_METHOD(EXTERN, void)                     \
+  MEMBERS_METHOD(EXTERN, void, int)                \
+  MEMBERS_METHOD(EXTERN, void, bool)               \
+  MEMBERS_METHOD(EXTERN, void, std::string)        \
   MEMBERS_METHOD(EXTERN, void, const std::string&) \
-  MEMBERS_METHOD(EXTERN, void, Args&)        \
-  MEMBERS_METHOD(EXTERN, int)                \
+  MEMBERS_METHOD(EXTERN, void, Args&)              \
+  MEMBERS_METHOD(EXTERN, int)                      \
   MEMBERS_METHOD(EXTERN, std::string)
 MEMBERS_USUAL(extern)

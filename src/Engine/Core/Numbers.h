@@ -18,7 +18,7 @@ constexpr int kMinInt = std::numeric_limits<int>::min();
 constexpr int Truncate(double x) { return x > -2147483649.0 && x < 2147483648.0 ? static_cast<int>(x) : kMinInt; }
 constexpr int64_t TruncateLong(double x) {
   return x >= -9223372036854775808.0 && x < 9223372036854775808.0 ? static_cast<int64_t>(x)
-                                                                   : std::numeric_limits<int64_t>::min();
+                                                                  : std::numeric_limits<int64_t>::min();
 }
 // The nearest whole number, halves to the even neighbour.
 double RoundEven(double x);
@@ -30,7 +30,8 @@ constexpr int ClampToInt(int64_t x) { return x > kMaxInt ? kMaxInt : x < kMinInt
 template <class A, class B>
 constexpr auto Divide(A a, B b) {
   if (b == 0) throw DivisionByZero();
-  if (b == -1) return static_cast<decltype(a / b)>(0 - static_cast<uint64_t>(a));  // the smallest number has no opposite
+  if (b == -1)
+    return static_cast<decltype(a / b)>(0 - static_cast<uint64_t>(a));  // the smallest number has no opposite
   return a / b;
 }
 

@@ -56,7 +56,9 @@ size_t Object::FreeUnheld() {
   return freed;
 }
 
-void ThrowNullObject(const std::type_info& type) { throw NullObject("nothing there where a " + ClassName(type) + " is needed"); }
+void ThrowNullObject(const std::type_info& type) {
+  throw NullObject("nothing there where a " + ClassName(type) + " is needed");
+}
 
 std::string ClassName(const std::type_info& type) {
   int status = 0;

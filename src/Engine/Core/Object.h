@@ -1,8 +1,8 @@
 // The root of everything that can be held by others, receive an event or travel in an event's arguments.
 //
-// Ref<T> holds an object, Weak<T> observes it. What nobody holds any more is freed at the end of the frame, not at once:
-// a thing may leave its owner inside its own method and go on running. Both read as none once the object is destroyed,
-// and `->` on an empty one throws NullObject, since the game recovers from failures but not from a crash.
+// Ref<T> holds an object, Weak<T> observes it. What nobody holds any more is freed at the end of the frame, not at
+// once: a thing may leave its owner inside its own method and go on running. Both read as none once the object is
+// destroyed, and `->` on an empty one throws NullObject, since the game recovers from failures but not from a crash.
 #pragma once
 #include <cassert>
 #include <cstddef>
@@ -30,8 +30,9 @@ class Object {
   // How the object reads inside a text; its class name unless it knows better.
   virtual std::string ToText() const;
 
-  // False from the moment nobody holds it any more, also while its own method still runs: whoever removes himself and goes on
-  // to use callbacks or Weak references to himself takes a Ref to himself first. True while it is being constructed.
+  // False from the moment nobody holds it any more, also while its own method still runs: whoever removes himself and
+  // goes on to use callbacks or Weak references to himself takes a Ref to himself first. True while it is being
+  // constructed.
   bool Alive() const { return (refs_ > 0 || !queued_) && !destroyed_; }
   bool Destroyed() const { return destroyed_; }
   // From now on every reference reads as none; the memory stays until the end of the frame.
@@ -76,7 +77,7 @@ T* Checked(T* p) {
   return p;
 }
 
-// What a search found, perhaps nothing. It keeps nothing alive, so it is for the moment; `->` on an empty one throws as well.
+// What a search found, perhaps nothing. It keeps nothing alive, so it is for the moment; `->` on an empty one throws.
 template <class T>
 class Found {
  public:

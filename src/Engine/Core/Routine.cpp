@@ -61,7 +61,8 @@ bool RunningRoutine::Due(bool endOfFrame) const {
     case Wait::Frame: return !endOfFrame && Clock::Frame() > waitingSince_;
     case Wait::EndOfFrame: return endOfFrame;
     case Wait::Time: return !endOfFrame && Clock::Frame() > waitingSince_ && Clock::Now() >= until_;
-    case Wait::For: return !endOfFrame && Clock::Frame() > waitingSince_ && (!wait_.until || !wait_.until->KeepWaiting());
+    case Wait::For:
+      return !endOfFrame && Clock::Frame() > waitingSince_ && (!wait_.until || !wait_.until->KeepWaiting());
   }
   return false;
 }

@@ -9,7 +9,8 @@
 //   StartRoutine(Tell());                         // on a component; the first step runs at once
 //
 // A routine is a method of an Object or a plain function and takes its arguments by value, since it outlives its call.
-// What it throws is thrown where it is awaited, or logged. It ends with its component and when the object is deactivated.
+// What it throws is thrown where it is awaited, or logged. It ends with its component and when the object is
+// deactivated.
 #pragma once
 #include <coroutine>
 #include <exception>
@@ -123,7 +124,8 @@ constexpr bool LivesInRoutine() {
 }
 template <class... A>
 struct std::coroutine_traits<Routine, A...> {
-  static_assert((LivesInRoutine<A>() && ...), "a routine outlives its call: a method or function, its arguments by value");
+  static_assert((LivesInRoutine<A>() && ...),
+                "a routine outlives its call: a method or function, its arguments by value");
   using promise_type = Routine::promise_type;
 };
 

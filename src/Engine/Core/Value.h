@@ -43,8 +43,8 @@ class Value {
 
   Value() = default;
   Value(std::nullptr_t) {}
-  template <class T>
-    requires std::is_same_v<T, bool>  // nothing that merely converts: a pointer to a class not yet defined would read as true
+  template <class T>  // nothing that merely converts: a pointer to a class not yet defined would read as true
+    requires std::is_same_v<T, bool>
   Value(T b) : kind_(Bool), int_(b) {}
   template <class T>
     requires(std::is_integral_v<T> && !std::is_same_v<T, bool>) || std::is_enum_v<T>
@@ -84,8 +84,8 @@ class Value {
   bool IsText() const { return kind_ == Text; }
   bool IsNumber() const { return kind_ == Int || kind_ == Float; }
 
-  // Lenient readings: what does not read as the asked kind gives 0, false or "". A text is a whole number only when it is
-  // nothing else ("3.5" gives 0), while the number 3.5 is rounded, halves to the even neighbour.
+  // Lenient readings: what does not read as the asked kind gives 0, false or "". A text is a whole number only when it
+  // is nothing else ("3.5" gives 0), while the number 3.5 is rounded, halves to the even neighbour.
   int ToInt() const { return kind_ == Int && int_ == static_cast<int>(int_) ? static_cast<int>(int_) : ReadInt(); }
   int64_t ToLong() const;
   uint64_t ToULong() const;
@@ -94,7 +94,9 @@ class Value {
   bool ToBool() const;
   std::string ToStr() const;
   // The text itself without a copy; empty for everything that is no text. Ends with the value.
-  std::string_view View() const { return kind_ == Text && text_ ? std::string_view(reinterpret_cast<char*>(text_ + 1), text_->size) : ""; }
+  std::string_view View() const {
+    return kind_ == Text && text_ ? std::string_view(reinterpret_cast<char*>(text_ + 1), text_->size) : "";
+  }
   Object* ToObject() const { return kind_ == Held && !object_->Destroyed() ? object_ : nullptr; }
   template <class T>
   Ref<T> To() const {

@@ -44,7 +44,8 @@ std::vector<std::string> Assets::List(std::string_view folder, std::string_view 
   std::vector<std::string> out;
   for (const std::string& root : Folders()) {
     std::error_code error;
-    for (fs::recursive_directory_iterator it(fs::path(root) / folder, error), end; !error && it != end; it.increment(error))
+    for (fs::recursive_directory_iterator it(fs::path(root) / folder, error), end; !error && it != end;
+         it.increment(error))
       if (it->path().extension() == extension) out.push_back(fs::relative(it->path(), root).generic_string());
   }
   std::sort(out.begin(), out.end());

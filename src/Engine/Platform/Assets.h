@@ -1,5 +1,5 @@
-// The files that the program is shipped with, by path below the asset folders ("Config/lang.json"). What the build makes lies
-// in a folder of its own and is found the same way.
+// The files that the program is shipped with, by path below the asset folders ("Config/lang.json"). What the build
+// makes lies in a folder of its own and is found the same way.
 #pragma once
 #include <optional>
 #include <string>

@@ -13,7 +13,8 @@ void BoundEvent::Invoke(Args args) const {
   auto bound = bound_;  // a listener may change the event, or end its owner
   auto added = added_;
   auto call = [](const GameCallback& cb, Args& with) {
-    Guarded([&] { cb(with); }, [&] { return (cb.Owner() ? cb.Owner()->ToText() : std::string("nobody")) + ", listener"; });
+    Guarded([&] { cb(with); },
+            [&] { return (cb.Owner() ? cb.Owner()->ToText() : std::string("nobody")) + ", listener"; });
   };
   for (const Bound& b : bound) {
     Args fixed{b.argument};

@@ -3,8 +3,8 @@
 //   Created (once, when the object first becomes active) -> SwitchedOn(true) -> Begun (once, before the first frame)
 //   -> Frame, FixedFrame, LateFrame while it is on -> SwitchedOn(false) -> Ended (once, only if it was ever created)
 //
-// In one activation every Created and SwitchedOn comes before any Begun, parents before children. A failure in a hook is
-// logged and the rest goes on.
+// In one activation every Created and SwitchedOn comes before any Begun, parents before children. A failure in a hook
+// is logged and the rest goes on.
 #pragma once
 #include <string>
 #include <vector>
@@ -18,13 +18,14 @@ class SceneObject;
 
 class Component : public Object {
  public:
-  // The object it sits on. Throws once that is gone, so a component can run on for the rest of its frame and no further.
+  // The object it sits on. Throws once that is gone, so a component can run on for the rest of its frame and no
+  // further.
   SceneObject* Owner() const {
     if (!owner_) ThrowNullObject(typeid(Component));
     return owner_;
   }
   bool HasOwner() const { return owner_; }
-  std::string ToText() const override;           // "UIShop of UIContainer0/UIShop"
+  std::string ToText() const override;  // "UIShop of UIContainer0/UIShop"
 
   // Its own switch; it is on when its object is active as well.
   void SetEnabled(bool enabled);
@@ -50,14 +51,23 @@ class Component : public Object {
   virtual uint32_t HandledEvents() const { return 0; }
   virtual void OnPointerEvent(PointerKind kind, PointerData& data) {}
 
-  // Saves a cast for what asks many components: is it a Graphic; does it change how all below is seen (canvas, group, mask);
-  // does it belong to layouts?
+  // Saves a cast for what asks many components: is it a Graphic; does it change how all below is seen (canvas, group,
+  // mask); does it belong to layouts?
   bool IsGraphic() const { return hooks_ & kGraphic; }
   bool IsVeil() const { return hooks_ & kVeil; }
   bool IsLayout() const { return hooks_ & kLayout; }
 
  protected:
-  enum Hooks : uint8_t { kNoFrames = 0, kFrame = 1, kFixedFrame = 2, kLateFrame = 4, kEarlyFrame = 8, kGraphic = 16, kVeil = 32, kLayout = 64 };
+  enum Hooks : uint8_t {
+    kNoFrames = 0,
+    kFrame = 1,
+    kFixedFrame = 2,
+    kLateFrame = 4,
+    kEarlyFrame = 8,
+    kGraphic = 16,
+    kVeil = 32,
+    kLayout = 64
+  };
   // Says which frame hooks the class has: what has none costs nothing.
   explicit Component(int hooks = kNoFrames) : hooks_(static_cast<uint8_t>(hooks)) {}
   // The same for a class further down, in its constructor.
@@ -77,8 +87,8 @@ class Component : public Object {
  private:
   friend class SceneObject;
   friend class MainLoop;
-  void Switch();    // brings `on_` in line with the switches
-  void EndNow();    // the last notice and hook
+  void Switch();  // brings `on_` in line with the switches
+  void EndNow();  // the last notice and hook
   SceneObject* owner_ = nullptr;
   std::vector<Ref<RunningRoutine>> routines_;
   uint32_t slots_[4] = {};  // its places in the main loop's lists

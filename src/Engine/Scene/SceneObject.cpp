@@ -43,7 +43,9 @@ std::string SceneObject::Path() const { return parent_ ? parent_->Path() + "/" +
 
 // --- The tree
 
-std::vector<Ref<SceneObject>>& SceneObject::Siblings() const { return parent_ ? parent_->children_ : Scenes::RootList(); }
+std::vector<Ref<SceneObject>>& SceneObject::Siblings() const {
+  return parent_ ? parent_->children_ : Scenes::RootList();
+}
 
 void SceneObject::Attach(SceneObject* parent, int index) {
   parent_ = parent;
@@ -112,7 +114,8 @@ Found<SceneObject> SceneObject::Child(std::string_view path) const {
   size_t slash = path.find('/');
   std::string_view first = path.substr(0, slash);
   for (auto& child : children_)
-    if (child && child->name == first) return slash == path.npos ? child.Get() : child->Child(path.substr(slash + 1)).Get();
+    if (child && child->name == first)
+      return slash == path.npos ? child.Get() : child->Child(path.substr(slash + 1)).Get();
   return nullptr;
 }
 
@@ -327,7 +330,8 @@ Rect SceneObject::AreaIn(const Rect& parent) const {
 
 Vec2 SceneObject::PositionIn(const Rect& parent) const {
   if (IsScreen()) return Screen::Size() * pivot_;
-  Vec2 low = parent.Min() + parent.Size() * anchorMin_ + offsetMin_, high = parent.Min() + parent.Size() * anchorMax_ + offsetMax_;
+  Vec2 low = parent.Min() + parent.Size() * anchorMin_ + offsetMin_,
+       high = parent.Min() + parent.Size() * anchorMax_ + offsetMax_;
   return low + (high - low) * pivot_;
 }
 

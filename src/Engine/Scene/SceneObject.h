@@ -1,7 +1,7 @@
 // One object of the scene: a name, a place in the tree, a rectangle, and components that make it something.
 //
-// Its rectangle hangs in that of its parent by two anchors (fractions of the parent) and two offsets from them, so an object
-// of the world is simply one without size. Lengths are interface pixels, y grows upward.
+// Its rectangle hangs in that of its parent by two anchors (fractions of the parent) and two offsets from them, so an
+// object of the world is simply one without size. Lengths are interface pixels, y grows upward.
 #pragma once
 #include <string>
 #include <vector>
@@ -56,16 +56,19 @@ class SceneObject final : public Object {
   template <class T>
   std::vector<T*> GetAllBelow(bool inactive = false) const {  // in hierarchy order, its own first
     std::vector<T*> found;
-    const_cast<SceneObject*>(this)->CollectBelow([&](Component* c) {
-      if (auto* t = dynamic_cast<T*>(c)) found.push_back(t);
-      return true;
-    }, inactive);
+    const_cast<SceneObject*>(this)->CollectBelow(
+        [&](Component* c) {
+          if (auto* t = dynamic_cast<T*>(c)) found.push_back(t);
+          return true;
+        },
+        inactive);
     return found;
   }
   template <class T>
   Found<T> GetBelow(bool inactive = false) const {
     T* found = nullptr;
-    const_cast<SceneObject*>(this)->CollectBelow([&](Component* c) { return !(found = dynamic_cast<T*>(c)); }, inactive);
+    const_cast<SceneObject*>(this)->CollectBelow([&](Component* c) { return !(found = dynamic_cast<T*>(c)); },
+                                                 inactive);
     return found;
   }
   const std::vector<Ref<Component>>& Components() const { return components_; }
@@ -86,7 +89,8 @@ class SceneObject final : public Object {
   // Puts one of a derived class in the place of a component: it takes over the fields and all references to it.
   void Replace(Component* old, Ref<Component> with);
 
-  // A copy with everything below it; references that point inside point inside the copy. Its hooks run before this returns.
+  // A copy with everything below it; references that point inside point inside the copy. Its hooks run before this
+  // returns.
   Ref<SceneObject> Copy(SceneObject* parent = nullptr, bool keepWorldPlace = false) const;
   // At the end of the frame; from then on every reference reads as none.
   void Destroy();
@@ -102,17 +106,18 @@ class SceneObject final : public Object {
   Vec2 OffsetMin() const { return offsetMin_; }
   Vec2 OffsetMax() const { return offsetMax_; }
   Vec2 Pivot() const { return pivot_; }
-  void SetAnchors(Vec2 min, Vec2 max);           // the offsets stay what they are
+  void SetAnchors(Vec2 min, Vec2 max);  // the offsets stay what they are
   void SetOffsets(Vec2 min, Vec2 max);
-  void SetPivot(Vec2 pivot);                     // the rectangle stays where it is
+  void SetPivot(Vec2 pivot);  // the rectangle stays where it is
   Vec2 SizeDelta() const { return offsetMax_ - offsetMin_; }
-  void SetSizeDelta(Vec2 delta);                 // around the pivot
-  Rect Area() const;                             // relative to the pivot
+  void SetSizeDelta(Vec2 delta);  // around the pivot
+  Rect Area() const;              // relative to the pivot
   Vec2 Size() const { return Area().Size(); }
-  void SetSize(Vec2 size);                       // whatever the anchors
+  void SetSize(Vec2 size);  // whatever the anchors
   void SetWidth(float width) { SetSize({width, Size().y}); }
   void SetHeight(float height) { SetSize({Size().x, height}); }
-  // From now on, while nothing above it does the same, it is the screen: as large, its lower left corner at the world's origin.
+  // From now on, while nothing above it does the same, it is the screen: as large, its lower left corner at the world's
+  // origin.
   void FillScreen();
 
   // The pivot's place relative to the parent's pivot, scale and rotation in degrees, and the same in the world.
@@ -125,8 +130,8 @@ class SceneObject final : public Object {
   Vec3 WorldPosition() const;
   void SetWorldPosition(Vec3 position);
   Placement ToParent() const;
-  Placement ToWorld() const;                     // for what an interface shows: the screen, from its lower left
-  Rect WorldArea() const;                        // the box around the rectangle in the world
+  Placement ToWorld() const;  // for what an interface shows: the screen, from its lower left
+  Rect WorldArea() const;     // the box around the rectangle in the world
   // Rectangle and place in the world for whoever walks down the tree and knows both of the parent.
   struct Standing {
     Rect area;
@@ -138,8 +143,8 @@ class SceneObject final : public Object {
   void Relayout();
   // The objects that asked since the last time and are still there.
   static std::vector<SceneObject*> TakeStale();
-  // Where the layout of the parent wants it, from the parent's upper left corner. Its own size is remembered, so that what
-  // was stretched can shrink again.
+  // Where the layout of the parent wants it, from the parent's upper left corner. Its own size is remembered, so that
+  // what was stretched can shrink again.
   void PlaceInLayout(Vec2 upperLeft, Vec2 size);
   Vec2 OwnSize() const;  // as given by template or code; 0 along a stretched side
 
@@ -164,12 +169,12 @@ class SceneObject final : public Object {
   bool CollectBelow(const std::function<bool(Component*)>& take, bool inactive);
   bool ShouldLive() const { return active_ && !template_ && (parent_ ? parent_->live_ : inScene_); }
   Ref<SceneObject> Twin(bool asTemplate) const;
-  void Refresh();             // brings the subtree in line with the switches above it, with all hooks
+  void Refresh();  // brings the subtree in line with the switches above it, with all hooks
   void SetLive(bool live, std::vector<Ref<SceneObject>>& changed);
-  void RunHooks();            // of its own components
+  void RunHooks();  // of its own components
   void Attach(SceneObject* parent, int index = kMaxIndex);
   Ref<SceneObject> Detach();
-  void EndNow();              // hooks, then gone for every reference
+  void EndNow();  // hooks, then gone for every reference
   std::vector<Ref<SceneObject>>& Siblings() const;
 
   SceneObject* parent_ = nullptr;
@@ -178,8 +183,8 @@ class SceneObject final : public Object {
   Vec2 anchorMin_{0.5f, 0.5f}, anchorMax_{0.5f, 0.5f}, offsetMin_, offsetMax_, pivot_{0.5f, 0.5f};
   Vec2 scale_{1, 1};
   float rotation_ = 0, depth_ = 0;
-  Vec2 ownSize_;         // while a layout places it
-  uint32_t stale_ = 0;   // its place among those that wait for the layout pass, from 1
+  Vec2 ownSize_;        // while a layout places it
+  uint32_t stale_ = 0;  // its place among those that wait for the layout pass, from 1
   bool active_ = true, live_ = false, template_ = false, inScene_ = false, ending_ = false;
   bool fillsScreen_ = false, inLayout_ = false;
   static inline bool redraw_ = true;

@@ -72,7 +72,8 @@ struct Library {
 void ReleaseHeld(JS::GCContext*, JSObject* handle) {
   if (auto* object = JS::GetMaybePtrFromReservedSlot<Object>(handle, 0)) object->Drop();
 }
-constexpr JSClassOps kHandleHooks = {nullptr, nullptr, nullptr, nullptr, nullptr, nullptr, ReleaseHeld, nullptr, nullptr, nullptr};
+constexpr JSClassOps kHandleHooks = {nullptr, nullptr,     nullptr, nullptr, nullptr,
+                                     nullptr, ReleaseHeld, nullptr, nullptr, nullptr};
 constexpr JSClass kHandle = {"GameObject", JSCLASS_HAS_RESERVED_SLOTS(1) | JSCLASS_FOREGROUND_FINALIZE, &kHandleHooks};
 constexpr JSClass kGlobal = {"global", JSCLASS_GLOBAL_FLAGS, &JS::DefaultGlobalClassOps};
 }  // namespace
@@ -94,7 +95,8 @@ struct ScriptEnv::Engine {
   Engine(ScriptEnv* owner, std::shared_ptr<IScriptLoader> files) : owner(owner), loader(std::move(files)) {
     static const Library library;
     cx = library.ready ? JS_NewContext(kMemory) : nullptr;
-    if (!cx || !js::UseInternalJobQueues(cx) || !JS::InitSelfHostedCode(cx)) throw ScriptError("scripts can't run on this machine");
+    if (!cx || !js::UseInternalJobQueues(cx) || !JS::InitSelfHostedCode(cx))
+      throw ScriptError("scripts can't run on this machine");
     JS_SetContextPrivate(cx, this);
     JS_SetNativeStackQuota(cx, kStack);
     JS_AddInterruptCallback(cx, [](JSContext* cx) { return !static_cast<Engine*>(JS_GetContextPrivate(cx))->Late(); });
@@ -127,7 +129,9 @@ struct ScriptEnv::Engine {
     options.setFileAndLine(chunk.c_str(), 1);
     JS::SourceText<mozilla::Utf8Unit> source;
     JS::RootedValue result(cx);
-    if (!source.init(cx, code.data(), code.size(), JS::SourceOwnership::Borrowed) || !JS::Evaluate(cx, options, source, &result)) Throw();
+    if (!source.init(cx, code.data(), code.size(), JS::SourceOwnership::Borrowed) ||
+        !JS::Evaluate(cx, options, source, &result))
+      Throw();
     return FromScript(result);
   }
 
@@ -161,7 +165,8 @@ struct ScriptEnv::Engine {
     try {
       Args args;
       for (unsigned i = 0; i < count; ++i) args.push_back(engine.FromScript(call[i]));
-      call.rval().set(engine.ToScript(engine.natives[js::GetFunctionNativeReserved(&call.callee(), 0).toInt32()](args)));
+      call.rval().set(
+          engine.ToScript(engine.natives[js::GetFunctionNativeReserved(&call.callee(), 0).toInt32()](args)));
       return true;
     } catch (...) {
       JS_ReportErrorUTF8(cx, "%s", Log::MessageOf(std::current_exception()).c_str());
@@ -177,7 +182,8 @@ struct ScriptEnv::Engine {
       JS::CompileOptions options(cx);
       options.setFileAndLine(file.c_str(), 0);  // a line for the function's head
       JS::RootedObjectVector scope(cx);
-      JSFunction* function = JS::CompileFunctionUtf8(cx, scope, options, "module", std::size(kNames), kNames, source.data(), source.size());
+      JSFunction* function = JS::CompileFunctionUtf8(cx, scope, options, "module", std::size(kNames), kNames,
+                                                     source.data(), source.size());
       if (!function) Throw();
       return Wrap(JS::RootedObject(cx, JS_GetFunctionObject(function)));
     });
@@ -196,7 +202,8 @@ struct ScriptEnv::Engine {
       }
       case Value::Held: break;
     }
-    if (auto function = value.To<Function>(); function && function->engine == this) return JS::ObjectValue(*function->function);
+    if (auto function = value.To<Function>(); function && function->engine == this)
+      return JS::ObjectValue(*function->function);
     if (value.To<JsonObject>() || value.To<JsonArray>()) {
       JS::RootedString text(cx, ToScript(Json::Write(value)).toString());
       JS::RootedValue copy(cx);
@@ -254,10 +261,12 @@ struct ScriptEnv::Engine {
 
   [[noreturn]] void Throw() {
     if (!JS_IsExceptionPending(cx))
-      throw ScriptError(Late() ? "the script took longer than " + Value(owner->timeLimit).ToStr() + " s" : "the script was stopped");
+      throw ScriptError(Late() ? "the script took longer than " + Value(owner->timeLimit).ToStr() + " s"
+                               : "the script was stopped");
     JS::ExceptionStack thrown(cx);
     JS::ErrorReportBuilder report(cx);
-    if (!JS::StealPendingExceptionStack(cx, &thrown) || !report.init(cx, thrown, JS::ErrorReportBuilder::WithSideEffects)) {
+    if (!JS::StealPendingExceptionStack(cx, &thrown) ||
+        !report.init(cx, thrown, JS::ErrorReportBuilder::WithSideEffects)) {
       JS_ClearPendingException(cx);
       throw ScriptError("the script failed without saying why");
     }
@@ -305,7 +314,8 @@ struct ScriptEnv::Engine {
   std::jthread watch;
 };
 
-ScriptEnv::ScriptEnv(std::shared_ptr<IScriptLoader> loader) : engine_(std::make_unique<Engine>(this, std::move(loader))) {}
+ScriptEnv::ScriptEnv(std::shared_ptr<IScriptLoader> loader)
+    : engine_(std::make_unique<Engine>(this, std::move(loader))) {}
 ScriptEnv::~ScriptEnv() = default;
 
 Value ScriptEnv::Eval(std::string_view code, const std::string& chunk) { return engine_->Eval(code, chunk); }

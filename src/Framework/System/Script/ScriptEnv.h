@@ -1,5 +1,5 @@
-// One JavaScript environment. Scripts reach nothing outside but what is bound to it: no files, no network, no processes;
-// and they have a bounded time and memory.
+// One JavaScript environment. Scripts reach nothing outside but what is bound to it: no files, no network, no
+// processes; and they have a bounded time and memory.
 #pragma once
 #include <functional>
 #include <memory>
@@ -25,7 +25,9 @@ class ScriptFunction : public Object {
  public:
   virtual Value Call(Args& args) = 0;
   // As a handler; ends with its owner.
-  GameCallback AsCallback(const Weak<Object>& owner = nullptr) { return {owner, Ref<ScriptFunction>(this), &ScriptFunction::Call}; }
+  GameCallback AsCallback(const Weak<Object>& owner = nullptr) {
+    return {owner, Ref<ScriptFunction>(this), &ScriptFunction::Call};
+  }
 };
 
 // Values cross over as they are, JSON objects and arrays as copies, other objects as handles that scripts only pass on.

@@ -41,7 +41,8 @@ Ref<ScriptEnv> ScriptSystem::createEnv(int port) {
 
 void ScriptSystem::RegisterModules() {
   const std::string entry = Json::Write(mainModule + "/index.cjs"), name = Json::Write(mainModule);
-  Eval("require.register('framework', require('framework/index.cjs')); require.register(" + name + ", require(" + entry + "));");
+  Eval("require.register('framework', require('framework/index.cjs')); require.register(" + name + ", require(" +
+       entry + "));");
 }
 
 Value ScriptSystem::Eval(const std::string& code) {
@@ -49,7 +50,9 @@ Value ScriptSystem::Eval(const std::string& code) {
   return env->Eval(code);
 }
 
-bool ScriptSystem::hasScript(const std::string& path) { return std::ranges::find(indexes, path + ".txt") != indexes.end(); }
+bool ScriptSystem::hasScript(const std::string& path) {
+  return std::ranges::find(indexes, path + ".txt") != indexes.end();
+}
 
 std::string ScriptSystem::getScript(const std::string& path) {
   if (!hasScript(path)) return "";
