@@ -1,5 +1,5 @@
-// Between loose values and the types of the program: one place for handler arguments, template fields, JSON and scripts.
-// A type of its own joins by a specialisation of Convert.
+// Between loose values and the types of the program: one place for handler arguments, template fields, JSON and
+// scripts. A type of its own joins by a specialisation of Convert.
 #pragma once
 #include <string>
 #include <vector>
@@ -8,12 +8,7 @@
 
 template <class T>
 struct Convert {
-  static Value From(const T& v) {
-    if constexpr (requires { typename T::Target; })
-      return Value(v);  // Ref and Weak
-    else
-      return Value(v);
-  }
+  static Value From(const T& v) { return Value(v); }
   // False when the value is nothing that fits; `to` is then empty.
   static bool To(const Value& v, T& to) {
     if constexpr (std::is_same_v<T, bool>) {
@@ -37,7 +32,8 @@ struct Convert {
       to = dynamic_cast<T>(v.ToObject());
       return to || v.IsNull();
     } else {
-      static_assert(requires { typename T::Target; }, "give this type a Convert of its own");
+      static_assert(
+          requires { typename T::Target; }, "give this type a Convert of its own");
       to = dynamic_cast<typename T::Target*>(v.ToObject());
       return to || v.IsNull();
     }

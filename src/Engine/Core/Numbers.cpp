@@ -3,16 +3,12 @@
 #include <charconv>
 #include <cmath>
 
-namespace {
-std::string_view Trim(std::string_view s) {
-  constexpr std::string_view white = " \t\r\n\v\f";
-  size_t from = s.find_first_not_of(white);
-  return from == s.npos ? std::string_view() : s.substr(from, s.find_last_not_of(white) - from + 1);
-}
+#include "Engine/Core/Texts.h"
 
+namespace {
 template <class T>
 std::optional<T> Parse(std::string_view text) {
-  text = Trim(text);
+  text = Trimmed(text);
   if (text.starts_with('+') && text.size() > 1 && text[1] != '-') text.remove_prefix(1);
   T value{};
   auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);

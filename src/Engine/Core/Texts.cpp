@@ -46,12 +46,14 @@ std::string Formatted(const Value& v, std::string_view how) {
       case 'd': {
         std::string s = NumberText(v.ToLong());
         size_t sign = s.starts_with('-');
-        if (n > 0 && s.size() - sign < static_cast<size_t>(n)) s.insert(sign, static_cast<size_t>(n) - (s.size() - sign), '0');
+        if (n > 0 && s.size() - sign < static_cast<size_t>(n))
+          s.insert(sign, static_cast<size_t>(n) - (s.size() - sign), '0');
         return s;
       }
       case 'x': {
         char buffer[32];
-        snprintf(buffer, sizeof buffer, how[0] == 'x' ? "%0*llx" : "%0*llX", std::max(n, 1), static_cast<long long>(v.ToLong()));
+        snprintf(buffer, sizeof buffer, how[0] == 'x' ? "%0*llx" : "%0*llX", std::max(n, 1),
+                 static_cast<long long>(v.ToLong()));
         return buffer;
       }
       default: break;
@@ -126,7 +128,9 @@ size_t Units(char32_t c) { return c > 0xFFFF ? 2 : 1; }
 }  // namespace
 
 std::string Format(std::string_view format, const Args& args) { return Fill(format, args, true); }
-std::string FormatLine(std::string_view format, const Args& args) { return args.empty() ? std::string(format) : Fill(format, args, false); }
+std::string FormatLine(std::string_view format, const Args& args) {
+  return args.empty() ? std::string(format) : Fill(format, args, false);
+}
 
 char32_t NextChar(std::string_view text, size_t& at) {
   auto byte = [&](size_t i) { return i < text.size() ? static_cast<uint8_t>(text[i]) : 0; };
@@ -149,7 +153,8 @@ void AppendChar(std::string& text, char32_t c) {
   } else if (c < 0x800) {
     text += {static_cast<char>(0xC0 | c >> 6), static_cast<char>(0x80 | (c & 0x3F))};
   } else if (c < 0x10000) {
-    text += {static_cast<char>(0xE0 | c >> 12), static_cast<char>(0x80 | (c >> 6 & 0x3F)), static_cast<char>(0x80 | (c & 0x3F))};
+    text += {static_cast<char>(0xE0 | c >> 12), static_cast<char>(0x80 | (c >> 6 & 0x3F)),
+             static_cast<char>(0x80 | (c & 0x3F))};
   } else {
     text += {static_cast<char>(0xF0 | c >> 18), static_cast<char>(0x80 | (c >> 12 & 0x3F)),
              static_cast<char>(0x80 | (c >> 6 & 0x3F)), static_cast<char>(0x80 | (c & 0x3F))};
@@ -194,8 +199,9 @@ std::string Replace(std::string_view text, std::string_view what, std::string_vi
 }
 
 std::string_view Trimmed(std::string_view text) {
-  size_t from = text.find_first_not_of(" \t\r\n");
-  return from == text.npos ? std::string_view() : text.substr(from, text.find_last_not_of(" \t\r\n") - from + 1);
+  constexpr std::string_view kBlank = " \t\r\n\v\f";
+  size_t from = text.find_first_not_of(kBlank);
+  return from == text.npos ? std::string_view() : text.substr(from, text.find_last_not_of(kBlank) - from + 1);
 }
 
 std::string Lower(std::string_view text) {
@@ -219,7 +225,8 @@ std::string PlainText(std::string_view richText) {
   std::string out;
   for (size_t i = 0; i < richText.size(); ++i) {
     char c = richText[i], next = i + 1 < richText.size() ? richText[i + 1] : ' ';
-    size_t end = c == '<' && (isalpha(static_cast<unsigned char>(next)) || next == '/') ? richText.find('>', i) : richText.npos;
+    size_t end =
+        c == '<' && (isalpha(static_cast<unsigned char>(next)) || next == '/') ? richText.find('>', i) : richText.npos;
     if (end != richText.npos)
       i = end;
     else

@@ -27,8 +27,8 @@ void AppendChar(std::string& text, char32_t c);
 // Counted by character.
 size_t CharCount(std::string_view text);
 std::string_view CutChars(std::string_view text, size_t start, size_t count = std::string_view::npos);
-// Counted in UTF-16 units, as stored limits and texts that grow letter by letter are. A character of two units that does not
-// fit whole is left out.
+// Counted in UTF-16 units, as stored limits and texts that grow letter by letter are. A character of two units that
+// does not fit whole is left out.
 size_t Utf16Length(std::string_view text);
 std::string_view CutUtf16(std::string_view text, size_t start, size_t count = std::string_view::npos);
 
@@ -37,6 +37,6 @@ std::string Join(std::string_view separator, const std::vector<std::string>& tex
 std::string Replace(std::string_view text, std::string_view what, std::string_view with);
 std::string_view Trimmed(std::string_view text);
 std::string Lower(std::string_view text);  // letters a to z only
-std::string Hex(std::string_view bytes);            // two digits a byte, a to f small
+std::string Hex(std::string_view bytes);   // two digits a byte, a to f small
 // Without <tags> and with line breaks as blanks: what a person reads.
 std::string PlainText(std::string_view richText);

@@ -6,6 +6,7 @@
 
 #include "Engine/Core/Json.h"
 #include "Engine/Core/Numbers.h"
+#include "Engine/Core/Texts.h"
 
 SharedText::SharedText(std::string_view text) {
   if (text.empty()) return;
@@ -53,12 +54,7 @@ double Value::ToDouble() const {
 bool Value::ToBool() const {
   switch (kind_) {
     case Float: return float_ != 0;
-    case Text: {
-      std::string_view s = View();
-      while (!s.empty() && isspace(static_cast<unsigned char>(s.front()))) s.remove_prefix(1);
-      while (!s.empty() && isspace(static_cast<unsigned char>(s.back()))) s.remove_suffix(1);
-      return s.size() == 4 && strncasecmp(s.data(), "true", 4) == 0;
-    }
+    case Text: return Lower(Trimmed(View())) == "true";
     case Held: return ToObject();
     default: return int_ != 0;
   }
