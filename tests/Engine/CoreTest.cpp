@@ -73,10 +73,20 @@ TEST(Values, ReadLeniently) {
     int asInt;
     bool asBool;
     const char* asText;
-  } cases[] = {{{}, 0, false, ""},          {" 42 ", 42, false, " 42 "}, {"4.2", 0, false, "4.2"}, {"abc", 0, false, "abc"},
-               {true, 1, true, "True"},     {2.5, 2, true, "2.5"},       {3.5, 4, true, "3.5"},    {" TRUE ", 0, true, " TRUE "},
-               {"yes", 0, false, "yes"},    {0.1f, 0, true, "0.1"},      {5, 5, true, "5"},        {"99999999999", 0, false, "99999999999"},
-               {1e20, kMaxInt, true, "1e+20"}, {-1e20, kMinInt, true, "-1e+20"}};
+  } cases[] = {{{}, 0, false, ""},
+               {" 42 ", 42, false, " 42 "},
+               {"4.2", 0, false, "4.2"},
+               {"abc", 0, false, "abc"},
+               {true, 1, true, "True"},
+               {2.5, 2, true, "2.5"},
+               {3.5, 4, true, "3.5"},
+               {" TRUE ", 0, true, " TRUE "},
+               {"yes", 0, false, "yes"},
+               {0.1f, 0, true, "0.1"},
+               {5, 5, true, "5"},
+               {"99999999999", 0, false, "99999999999"},
+               {1e20, kMaxInt, true, "1e+20"},
+               {-1e20, kMinInt, true, "-1e+20"}};
   for (auto& c : cases) {
     EXPECT_EQ(c.v.ToInt(), c.asInt) << c.asText;
     EXPECT_EQ(c.v.ToBool(), c.asBool) << c.asText;
@@ -98,7 +108,8 @@ TEST(Numbers, RoundCutAndDivide) {
 
 TEST(TextRules, FillPlaceholders) {
   Args args{7, 1234567.891, "鸭"};
-  EXPECT_EQ(Format("{0}|{1:f2}|{1:n0}|{2}|{{0}}|{0,3}|{0:d3}|{1:0.#}", args), "7|1234567.89|1,234,568|鸭|{0}|  7|007|1234567.9");
+  EXPECT_EQ(Format("{0}|{1:f2}|{1:n0}|{2}|{{0}}|{0,3}|{0:d3}|{1:0.#}", args),
+            "7|1234567.89|1,234,568|鸭|{0}|  7|007|1234567.9");
   EXPECT_THROW(Format("{3}", args), FormatError);
   EXPECT_EQ(FormatLine("{3} {", args), "{3} {");
   EXPECT_EQ(CutChars("两水a河", 1, 2), "水a");
@@ -118,7 +129,9 @@ TEST(OrderedMaps, KeepTheirOrderAndMayChangeWhileWalked) {
   EXPECT_EQ(seen, "0 2 3 39 99 ");
   EXPECT_EQ(m.Size(), 38u);
   m["k1"] = 5;
-  EXPECT_EQ(m.LastKey().View(), "k1");
+  std::string last;
+  for (auto [key, value] : m.Each()) last = key.Str();
+  EXPECT_EQ(last, "k1");
   EXPECT_EQ(*m.Find("k1"), 5);
   EXPECT_FALSE(m.Has("k2"));
 }
@@ -156,13 +169,26 @@ TEST(Emitter, StandsEveryChangeDuringAnEmission) {
     const char* first;
     const char* second;
   } cases[] = {
-      {"b removes itself", [](auto& e, auto&, auto& b, auto&, auto&) { b.then = [&] { e.OffEvent("x", b.Cb()); }; }, "abc", "ac"},
-      {"b removes a", [](auto& e, auto& a, auto& b, auto&, auto&) { b.then = [&] { e.OffEvent("x", a.Cb()); }; }, "abc", "bc"},
-      {"a removes c", [](auto& e, auto& a, auto&, auto& c, auto&) { a.then = [&] { e.OffEvent("x", c.Cb()); }; }, "ab", "ab"},
-      {"a removes itself and b", [](auto& e, auto& a, auto& b, auto&, auto&) { a.then = [&] { e.OffEvent("x", a.Cb()); e.OffEvent("x", b.Cb()); }; }, "ac", "c"},
-      {"a adds d", [](auto& e, auto& a, auto&, auto&, auto& d) { a.then = [&] { e.OnEvent("x", d.Cb()); }; }, "abcd", "abcd"},
-      {"a emits again", [](auto& e, auto& a, auto&, auto&, auto&) { a.then = [&] { e.EmitEvent("x"); }; }, "aabcbc", "abc"},
-      {"b fails", [](auto&, auto&, auto& b, auto&, auto&) { b.then = [] { throw std::runtime_error("no"); }; }, "ab", "abc"},
+      {"b removes itself", [](auto& e, auto&, auto& b, auto&, auto&) { b.then = [&] { e.OffEvent("x", b.Cb()); }; },
+       "abc", "ac"},
+      {"b removes a", [](auto& e, auto& a, auto& b, auto&, auto&) { b.then = [&] { e.OffEvent("x", a.Cb()); }; }, "abc",
+       "bc"},
+      {"a removes c", [](auto& e, auto& a, auto&, auto& c, auto&) { a.then = [&] { e.OffEvent("x", c.Cb()); }; }, "ab",
+       "ab"},
+      {"a removes itself and b",
+       [](auto& e, auto& a, auto& b, auto&, auto&) {
+         a.then = [&] {
+           e.OffEvent("x", a.Cb());
+           e.OffEvent("x", b.Cb());
+         };
+       },
+       "ac", "c"},
+      {"a adds d", [](auto& e, auto& a, auto&, auto&, auto& d) { a.then = [&] { e.OnEvent("x", d.Cb()); }; }, "abcd",
+       "abcd"},
+      {"a emits again", [](auto& e, auto& a, auto&, auto&, auto&) { a.then = [&] { e.EmitEvent("x"); }; }, "aabcbc",
+       "abc"},
+      {"b fails", [](auto&, auto&, auto& b, auto&, auto&) { b.then = [] { throw std::runtime_error("no"); }; }, "ab",
+       "abc"},
   };
   for (auto& c : cases) {
     auto e = Make<EventEmitter>();
@@ -193,7 +219,10 @@ TEST(Emitter, OnceAndForgottenReceivers) {
   EXPECT_EQ(heard, "aa");
   EXPECT_FALSE(e->IsOnEvent("x"));
   e->OnEvent("x", ear->Cb());
-  e->OnEvent("x", {ear.Get(), [&](Args& args) { heard += args.at(0).ToStr(); args[0] = "!"; }});
+  e->OnEvent("x", {ear.Get(), [&](Args& args) {
+                     heard += args.at(0).ToStr();
+                     args[0] = "!";
+                   }});
   e->OnEvent("x", {ear.Get(), [&](Args& args) { heard += args.at(0).ToStr(); }});
   heard.clear();
   e->EmitEvent("x", {5});

@@ -16,7 +16,6 @@ float Clock::Delta() { return state.delta; }
 double Clock::Unscaled() { return state.unscaled; }
 float Clock::UnscaledDelta() { return state.unscaledDelta; }
 float Clock::FixedStep() { return state.fixedStep; }
-void Clock::SetFixedStep(float seconds) { state.fixedStep = seconds > 0.001f ? seconds : 0.001f; }
 float Clock::Scale() { return state.scale; }
 void Clock::SetScale(float scale) { state.scale = scale > 0 ? scale : 0; }
 int64_t Clock::Frame() { return state.frame; }
@@ -38,7 +37,6 @@ void Clock::Simulate(bool on, double startWallTime) {
   state.simulated = on;
   state.wallStart = startWallTime - state.unscaled;
 }
-bool Clock::Simulated() { return state.simulated; }
 
 void Clock::Reset() {
   bool simulated = state.simulated;

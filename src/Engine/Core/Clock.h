@@ -11,7 +11,6 @@ double Unscaled();
 float UnscaledDelta();
 // The length of one fixed step.
 float FixedStep();
-void SetFixedStep(float seconds);
 float Scale();
 void SetScale(float scale);
 int64_t Frame();
@@ -22,6 +21,5 @@ double WallTime();
 // For the main loop and for tests.
 void Advance(double seconds);
 void Simulate(bool on, double startWallTime = 1767225600);  // 2026-01-01
-bool Simulated();
 void Reset();
 }  // namespace Clock

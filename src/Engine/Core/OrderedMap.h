@@ -1,7 +1,7 @@
-// A map by text that keeps the order of insertion. It lies under JSON objects and all registries, bags, seats and books.
+// A map by text that keeps the order of insertion. It lies under JSON objects and all registries, bags and books.
 //
 //   row["atk"] = 5;                             // "atk" is hashed by the compiler
-//   for (auto [id, role] : roles.Each()) ...    // the map may change meanwhile: what is added is met, what is removed is not
+//   for (auto [id, role] : roles.Each()) ...    // the map may change: what is added is met, what is removed is not
 #pragma once
 #include <bit>
 #include <cstdint>
@@ -40,7 +40,8 @@ class OrderedMap {
  public:
   OrderedMap() = default;
   OrderedMap(const OrderedMap& m) : all_(m.all_), index_(m.index_), used_(m.used_) {}
-  OrderedMap(OrderedMap&& m) noexcept : all_(std::move(m.all_)), index_(std::move(m.index_)), used_(std::exchange(m.used_, 0)) {}
+  OrderedMap(OrderedMap&& m) noexcept
+      : all_(std::move(m.all_)), index_(std::move(m.index_)), used_(std::exchange(m.used_, 0)) {}
   OrderedMap& operator=(OrderedMap m) noexcept {
     std::swap(all_, m.all_);
     std::swap(index_, m.index_);
@@ -131,18 +132,6 @@ class OrderedMap {
   };
   Walk Each() const& { return Walk(*this); }
   Walk Each() const&& = delete;  // the map would be gone before the loop begins
-
-  // The first or last entry in order that is still there; an empty key when there is none.
-  SharedText FirstKey() const {
-    for (const Entry& e : all_)
-      if (e.used) return e.key;
-    return {};
-  }
-  SharedText LastKey() const {
-    for (size_t i = all_.size(); i--;)
-      if (all_[i].used) return all_[i].key;
-    return {};
-  }
 
  private:
   static constexpr size_t kNone = SIZE_MAX;

@@ -24,9 +24,6 @@ class Animator : public Component {
   float Length() const { return length_; }             // in seconds, at speed 1
   float speed = 1;
 
-  void SetBool(const std::string& name, bool value) { bools_[name] = value; }
-  bool GetBool(const std::string& name) const { return bools_.contains(name) && bools_.at(name); }
-
  protected:
   void Created() override;
   void Frame() override;
@@ -41,7 +38,6 @@ class Animator : public Component {
   Value states_;
   std::string initial_, state_;
   std::vector<Track> tracks_;
-  std::map<std::string, bool> bools_;
   Easing easing_ = Easing::Linear;
   float time_ = 0, length_ = 0;
   bool loop_ = false, over_ = true;

@@ -10,8 +10,4 @@ class Camera : public Component {
 
   // From the lower left corner of the screen, in interface pixels; z is the distance in front of the camera.
   Vec3 WorldToScreenPoint(Vec3 world) const;
-  Vec3 ScreenToWorldPoint(Vec3 screen) const;
-
- private:
-  float PixelsPerUnit() const;
 };

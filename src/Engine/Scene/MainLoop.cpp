@@ -136,4 +136,3 @@ int MainLoop::Run() {
 void MainLoop::Quit() { Get().quitting = true; }
 bool MainLoop::Quitting() { return Get().quitting; }
 void MainLoop::SetFrameRate(int framesPerSecond) { Get().frameRate = std::clamp(framesPerSecond, 10, 240); }
-int MainLoop::FrameRate() { return Get().frameRate; }

@@ -14,7 +14,6 @@ class MainLoop {
   static void Quit();
   static bool Quitting();
   static void SetFrameRate(int framesPerSecond);
-  static int FrameRate();
 
   // What the toolkit adds to the frame; each is set once, by its owner.
   static inline std::function<void()> input, tweens, layout, draw;
@@ -31,7 +30,6 @@ class MainLoop {
   static void AwaitStart(Component* c);
   static void DestroyLater(Object* o);
   static void RunStarts();
-  static void RunCalls();
   static void RunDestruction();
   static void FixedSteps();
   template <void (Component::*hook)()>

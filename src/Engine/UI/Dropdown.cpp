@@ -51,11 +51,6 @@ void Dropdown::AddOption(std::string text, Ref<Sprite> image) {
   ShowState();
 }
 
-void Dropdown::SetImage(int option, Ref<Sprite> image) {
-  options_.at(static_cast<size_t>(option)).image = std::move(image);
-  ShowState();
-}
-
 void Dropdown::SetValue(int value) {
   bool changed = value != value_;
   value_ = value;

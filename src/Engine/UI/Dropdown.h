@@ -13,7 +13,6 @@ class Dropdown : public Selectable {
   void ClearOptions();  // leaves the value, which reads as no option until one is set
   void AddOptions(const std::vector<std::string>& texts);
   void AddOption(std::string text, Ref<Sprite> image = nullptr);
-  void SetImage(int option, Ref<Sprite> image);
   const std::vector<Option>& Options() const { return options_; }
   int GetValue() const { return value_; }
   void SetValue(int value);     // raises the event at once when it differs
@@ -28,8 +27,8 @@ class Dropdown : public Selectable {
   Weak<Text> caption;      // shows the choice
   Weak<Image> image;       // and its image, if it has one
   Weak<SceneObject> list;  // copied when it opens, above everything; holds a scroll view
-  Weak<SceneObject>
-      item;  // copied for every option into that view: with a text, and an object "image" and "mark" if wanted
+  // Copied for every option into that view: with a text, and an object "image" and "mark" if wanted.
+  Weak<SceneObject> item;
 
   uint32_t HandledEvents() const override;
   void OnPointerEvent(PointerKind kind, PointerData& data) override;

@@ -333,7 +333,6 @@ void EventSystem::Wheel(Vec2 steps) {
   Offer(p.hit.Get(), PointerKind::Scroll, p);
 }
 
-int EventSystem::DragThreshold() { return Get().threshold; }
 void EventSystem::SetDragThreshold(int pixels) { Get().threshold = pixels; }
 
 // --- The keyboard

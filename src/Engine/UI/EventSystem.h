@@ -54,7 +54,6 @@ class EventSystem {
   static void Select(SceneObject* object);
   // The keyboard was used last, so what is selected shows it.
   static bool ShowsSelection();
-  static int DragThreshold();
   static void SetDragThreshold(int pixels);
 
   // Sends one event to an object: to the nearest component upward that takes it, or (exactly) only to its own.

@@ -13,7 +13,6 @@ class Graphic : public Component {
   }
   // Taps on it reach it and the handlers above it; others go through to what lies behind.
   virtual bool TakesTaps() const { return takesTaps_; }
-  void SetTakesTaps(bool takes) { takesTaps_ = takes; }
 
   // The painter stands at the object's pivot; `area` is Owner()->Area().
   virtual void Draw(Painter& painter, const Rect& area) = 0;

@@ -23,14 +23,6 @@ void Text::SetFace(std::string face) {
   SceneObject::Redraw();
 }
 
-float Text::FontSize() const { return size_ > 0 ? size_ : Theme::Text(style_, face_).size; }
-
-void Text::SetFontSize(float size) {
-  if (size_ == size) return;
-  size_ = size;
-  Resized();
-}
-
 void Text::SetWrap(bool wrap) {
   if (wrap_ == wrap) return;
   wrap_ = wrap;

@@ -18,8 +18,6 @@ class Text : public Graphic {
   void SetStyle(std::string style);
   // The state of a control that it shows: "hovered", "pressed", "selected", "disabled" or none.
   void SetFace(std::string face);
-  float FontSize() const;  // its own, or that of the style
-  void SetFontSize(float size);
   void SetWrap(bool wrap);
   void SetAlign(std::string align);  // names as in templates: "left", "top-right", "center"
 
@@ -35,9 +33,9 @@ class Text : public Graphic {
  protected:
   friend struct MembersOf<Text>;
   std::string text_;
-  std::string style_ = "body",
-              face_;  // of the theme: "body", "title", "quiet" ...; size, weight and colour from there unless set
-  float size_ = 0;    // 0: the style's
+  std::string style_ = "body";  // of the theme: size, weight and colour come from there unless set
+  std::string face_;
+  float size_ = 0;  // 0: the style's
   bool bold_ = false, rich_ = true, wrap_ = true;
   int maxLines_ = 0;
   std::string align_ = "left";

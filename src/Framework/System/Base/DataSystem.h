@@ -155,7 +155,6 @@ class DataSystem : public BaseDataSystem {
   Routine GetConfigCommon();
   void ApplyConfig(const Ref<JsonObject>& config);
   void ShowNotice(const std::string& text, const std::string& link);
-  void RefillAdsDay(bool onlyNew);
 
   void OnNetWait();
   void OnNetMessage();

@@ -81,7 +81,6 @@ class ListCtrl : public BaseCtrl {
   void Insert(SceneObject* item, int index);
   void Recycle(SceneObject* item);
   Routine Fill();
-  void UpdateVisible();
 
   std::vector<Weak<SceneObject>> items_;
   std::map<int, std::vector<Weak<SceneObject>>> cache_;
