@@ -32,13 +32,14 @@ struct Anchors {
   std::string_view name;
   Vec2 min, max;
 };
-constexpr Anchors kAnchors[] = {
-    {"center", {.5f, .5f}, {.5f, .5f}}, {"left", {0, .5f}, {0, .5f}},      {"right", {1, .5f}, {1, .5f}},
-    {"top", {.5f, 1}, {.5f, 1}},        {"bottom", {.5f, 0}, {.5f, 0}},    {"top-left", {0, 1}, {0, 1}},
-    {"top-right", {1, 1}, {1, 1}},      {"bottom-left", {0, 0}, {0, 0}},   {"bottom-right", {1, 0}, {1, 0}},
-    {"fill", {0, 0}, {1, 1}},           {"top-fill", {0, 1}, {1, 1}},      {"bottom-fill", {0, 0}, {1, 0}},
-    {"middle-fill", {0, .5f}, {1, .5f}}, {"left-fill", {0, 0}, {0, 1}},    {"right-fill", {1, 0}, {1, 1}},
-    {"center-fill", {.5f, 0}, {.5f, 1}}};
+constexpr Anchors kAnchors[] = {{"center", {.5f, .5f}, {.5f, .5f}},  {"left", {0, .5f}, {0, .5f}},
+                                {"right", {1, .5f}, {1, .5f}},       {"top", {.5f, 1}, {.5f, 1}},
+                                {"bottom", {.5f, 0}, {.5f, 0}},      {"top-left", {0, 1}, {0, 1}},
+                                {"top-right", {1, 1}, {1, 1}},       {"bottom-left", {0, 0}, {0, 0}},
+                                {"bottom-right", {1, 0}, {1, 0}},    {"fill", {0, 0}, {1, 1}},
+                                {"top-fill", {0, 1}, {1, 1}},        {"bottom-fill", {0, 0}, {1, 0}},
+                                {"middle-fill", {0, .5f}, {1, .5f}}, {"left-fill", {0, 0}, {0, 1}},
+                                {"right-fill", {1, 0}, {1, 1}},      {"center-fill", {.5f, 0}, {.5f, 1}}};
 
 // Reads one file: first the objects and their components, then the fields, which may point at any object of the file.
 class Reader {
@@ -63,7 +64,8 @@ class Reader {
         else if (dot == text.npos || dot < colon)
           Complain(*root_, "offers", key.Str() + " is not written as object:Component.field");
         else
-          file.offers[key.Str()] = {text.substr(0, colon), text.substr(colon + 1, dot - colon - 1), text.substr(dot + 1)};
+          file.offers[key.Str()] = {text.substr(0, colon), text.substr(colon + 1, dot - colon - 1),
+                                    text.substr(dot + 1)};
       }
     }
     for (auto& [component, fields] : fields_) SetFields(*component, *fields);
@@ -99,7 +101,8 @@ class Reader {
         if (SceneObject* at = object.empty() ? o.Get() : o->Child(object).Get())
           for (auto& c : at->Components()) set_.insert({c.Get(), field});
       for (auto& [key, offer] : offers)
-        if (SceneObject* open = offer.component.empty() ? o->Child(offer.object).Get() : nullptr) offeredObjects_.push_back(open);
+        if (SceneObject* open = offer.component.empty() ? o->Child(offer.object).Get() : nullptr)
+          offeredObjects_.push_back(open);
     }
     if (!o) o = SceneObject::NewTemplate(name, parent);
     o->name = node.Has("name") ? node.Text("name") : name;
@@ -111,8 +114,8 @@ class Reader {
   void Fill(SceneObject& o, const JsonObject& node, const std::map<std::string, Offer, std::less<>>& offers) {
     objects_.push_back(&o);
     Place(o, node);
-    static const std::set<std::string_view> known{"use", "name", "offers", "children", "anchors", "at", "size", "margins", "pivot",
-                                                  "scale", "rotation", "active", "tag", "depth", "note"};
+    static const std::set<std::string_view> known{"use",     "name",  "offers", "children", "anchors", "at",  "size",
+                                                  "margins", "pivot", "scale",  "rotation", "active",  "tag", "note"};
     for (auto [key, value] : node.Each()) {
       std::string_view k = key;
       if (known.contains(k)) continue;
@@ -131,39 +134,43 @@ class Reader {
         Complain(o, k, "neither a component nor anything that can be set here");
         continue;
       }
-      Component* c = nullptr;
-      for (auto& old : o.Components())
-        if (type->Is(Type::Of(old.Get()))) c = old.Get();
-      if (!c || Type::Of(c) != type) {
-        auto made = As<Component>(type->New());
-        if (c)
-          TakePlace(o, c, made);
-        else
-          o.Add(made);
-        c = made.Get();
-      }
+      Component* c = ComponentOf(o, *type);
       if (auto fields = value.To<JsonObject>())
         fields_.emplace_back(c, fields);
       else if (!value.IsNull())
         Complain(o, k, "the fields of a component are an object");
     }
-    if (auto children = node.Object("children")) {
-      for (auto [key, value] : children->Each()) {
-        auto child = value.To<JsonObject>();
-        if (!child) {
-          Complain(o, key, "an object is written in braces");
-        } else if (SceneObject* old = child->Has("use") ? nullptr : o.Child(key)) {
-          Fill(*old, *child, {});
-        } else {
-          Build(*child, key.Str(), &o);
-        }
+    if (auto children = node.Object("children")) FillChildren(o, *children);
+  }
+
+  void FillChildren(SceneObject& o, const JsonObject& children) {
+    for (auto [key, value] : children.Each()) {
+      auto child = value.To<JsonObject>();
+      if (!child) {
+        Complain(o, key, "an object is written in braces");
+      } else if (SceneObject* old = child->Has("use") ? nullptr : o.Child(key)) {
+        Fill(*old, *child, {});
+      } else {
+        Build(*child, key.Str(), &o);
       }
     }
   }
 
-  void TakePlace(SceneObject& o, Component* old, const Ref<Component>& made) {
+  // The object's component of this class: new, or in the place of one of a base class.
+  Component* ComponentOf(SceneObject& o, const Type& type) {
+    Component* old = nullptr;
+    for (auto& c : o.Components())
+      if (type.Is(Type::Of(c.Get()))) old = c.Get();
+    if (old && Type::Of(old) == &type) return old;
+    auto made = As<Component>(type.New());
+    if (!old) {
+      o.Add(made);
+      return made.Get();
+    }
     o.Replace(old, made);
-    for (auto it = set_.lower_bound({old, ""}); it != set_.end() && it->first == old; ++it) set_.insert({made.Get(), it->second});
+    for (auto it = set_.lower_bound({old, ""}); it != set_.end() && it->first == old; ++it)
+      set_.insert({made.Get(), it->second});
+    return made.Get();
   }
 
   void Place(SceneObject& o, const JsonObject& node) {
@@ -178,22 +185,10 @@ class Reader {
     if (node.Has("active")) o.SetActive(node.Bool("active"));
     if (node.Has("scale")) o.SetScale(vector("scale", {1, 1}));
     if (node.Has("rotation")) o.SetRotation(node.Float("rotation"));
-    if (node.Has("anchors")) {
-      std::string name = node.Text("anchors");
-      auto a = std::find_if(std::begin(kAnchors), std::end(kAnchors), [&](auto& x) { return x.name == name; });
-      if (a == std::end(kAnchors)) {
-        Complain(o, "anchors", name + " is no anchor");
-      } else {
-        Vec2 size = o.SizeDelta();
-        o.SetAnchors(a->min, a->max);
-        o.SetPivot((a->min + a->max) * 0.5f);
-        if (a->min.x != a->max.x) size.x = 0;
-        if (a->min.y != a->max.y) size.y = 0;
-        o.SetOffsets(size * o.Pivot() * -1, size * (Vec2{1, 1} - o.Pivot()));
-      }
-    }
+    if (node.Has("anchors")) SetAnchors(o, node.Text("anchors"));
     if (node.Has("pivot")) {
-      Vec2 at = o.OffsetMin() + o.SizeDelta() * o.Pivot(), size = o.SizeDelta();  // the old pivot's place is the new one's
+      Vec2 at = o.OffsetMin() + o.SizeDelta() * o.Pivot(),
+           size = o.SizeDelta();  // the old pivot's place is the new one's
       o.SetPivot(vector("pivot", o.Pivot()));
       o.SetOffsets(at - size * o.Pivot(), at + size * (Vec2{1, 1} - o.Pivot()));
     }
@@ -202,18 +197,30 @@ class Reader {
       Vec2 by = vector("at", {}) - (o.OffsetMin() + o.SizeDelta() * o.Pivot());
       o.SetOffsets(o.OffsetMin() + by, o.OffsetMax() + by);
     }
-    if (node.Has("margins")) {
-      Value v = node.Get("margins");
-      Rect m;  // left, bottom, right, top
-      if (v.IsNumber())
-        m = {v.ToFloat(), v.ToFloat(), v.ToFloat(), v.ToFloat()};
-      else if (!Convert<Rect>::To(v, m))
-        Complain(o, "margins", "one number or four are needed: left, bottom, right, top");
-      Vec2 low = o.OffsetMin(), high = o.OffsetMax();
-      if (o.AnchorMin().x != o.AnchorMax().x) low.x = m.x, high.x = -m.width;
-      if (o.AnchorMin().y != o.AnchorMax().y) low.y = m.y, high.y = -m.height;
-      o.SetOffsets(low, high);
-    }
+    if (node.Has("margins")) SetMargins(o, node.Get("margins"));
+  }
+
+  void SetAnchors(SceneObject& o, const std::string& name) {
+    auto a = std::find_if(std::begin(kAnchors), std::end(kAnchors), [&](auto& x) { return x.name == name; });
+    if (a == std::end(kAnchors)) return Complain(o, "anchors", name + " is no anchor");
+    Vec2 size = o.SizeDelta();
+    o.SetAnchors(a->min, a->max);
+    o.SetPivot((a->min + a->max) * 0.5f);
+    if (a->min.x != a->max.x) size.x = 0;
+    if (a->min.y != a->max.y) size.y = 0;
+    o.SetOffsets(size * o.Pivot() * -1, size * (Vec2{1, 1} - o.Pivot()));
+  }
+
+  void SetMargins(SceneObject& o, const Value& v) {
+    Rect m;  // left, bottom, right, top
+    if (v.IsNumber())
+      m = {v.ToFloat(), v.ToFloat(), v.ToFloat(), v.ToFloat()};
+    else if (!Convert<Rect>::To(v, m))
+      Complain(o, "margins", "one number or four are needed: left, bottom, right, top");
+    Vec2 low = o.OffsetMin(), high = o.OffsetMax();
+    if (o.AnchorMin().x != o.AnchorMax().x) low.x = m.x, high.x = -m.width;
+    if (o.AnchorMin().y != o.AnchorMax().y) low.y = m.y, high.y = -m.height;
+    o.SetOffsets(low, high);
   }
 
   void SetFields(Component& c, const JsonObject& fields) {
@@ -225,7 +232,8 @@ class Reader {
     if (!o) o = set.object->Find(set.offer.object);
     if (o)
       for (auto& c : o->Components())
-        if (Type::Of(c.Get()) && Type::Of(c.Get())->Is(Type::Named(set.offer.component))) return SetField(*c, set.offer.field, set.value);
+        if (Type::Of(c.Get()) && Type::Of(c.Get())->Is(Type::Named(set.offer.component)))
+          return SetField(*c, set.offer.field, set.value);
     Complain(*set.object, set.offer.field, "offered, but not there: " + set.offer.object + ":" + set.offer.component);
   }
 
@@ -241,8 +249,8 @@ class Reader {
 
   // --- References
 
-  // The nearest object of this name or path that suits: below `from` itself, then below its parent, and so on upward. So each
-  // row of a window finds its own label.
+  // The nearest object of this name or path that suits: below `from` itself, then below its parent, and so on upward.
+  // So each row of a window finds its own label.
   template <class Suits>
   SceneObject* Named(std::string_view path, SceneObject* from, Suits suits) {
     std::string_view first = path.substr(0, path.find('/'));
@@ -301,7 +309,8 @@ class Reader {
           continue;
         }
         auto numbered = Make<JsonArray>();  // pages: pages0, pages1 ...
-        while (Object* found = Named(std::string(m.name) + std::to_string(numbered->Size()), c, m)) numbered->Add(found);
+        while (Object* found = Named(std::string(m.name) + std::to_string(numbered->Size()), c, m))
+          numbered->Add(found);
         if (numbered->Size()) m.write(m.Where(&c), numbered);
       }
     }
@@ -327,13 +336,16 @@ class Reader {
       if (inside.starts_with('@'))
         argument = Named(inside.substr(1), c.Owner(), [](SceneObject*) { return true; });
       else
-        argument = inside.empty() ? Value() : inside.find_first_not_of("-0123456789") == inside.npos ? Value(Value(inside).ToLong()) : Value(inside);
+        argument = inside.empty()                                           ? Value()
+                   : inside.find_first_not_of("-0123456789") == inside.npos ? Value(Value(inside).ToLong())
+                                                                            : Value(inside);
       text.resize(open);
     }
     size_t dot = text.rfind('.');
     std::string method = dot == text.npos ? text : text.substr(dot + 1);
     auto hears = [&](SceneObject* o) {
-      return std::any_of(o->Components().begin(), o->Components().end(), [&](auto& other) { return !!MethodOf(other.Get(), method); });
+      return std::any_of(o->Components().begin(), o->Components().end(),
+                         [&](auto& other) { return !!MethodOf(other.Get(), method); });
     };
     SceneObject* from = dot == text.npos ? c.Owner() : Named(text.substr(0, dot), c.Owner(), hears);
     for (SceneObject* o = from; o; o = dot == text.npos ? o->Parent().Get() : nullptr)
@@ -370,7 +382,9 @@ Ref<SceneObject> Templates::Load(const std::string& path) {
   return (Files()[path] = std::move(read)).root;
 }
 
-Ref<SceneObject> Templates::Parse(std::string_view json, const std::string& from) { return Reader(from).Read(Json::Parse(json, from)).root; }
+Ref<SceneObject> Templates::Parse(std::string_view json, const std::string& from) {
+  return Reader(from).Read(Json::Parse(json, from)).root;
+}
 
 void Templates::Clear() { Files().clear(); }
 void Templates::AddAssets(AssetLoader loader) { Loaders().push_back(std::move(loader)); }

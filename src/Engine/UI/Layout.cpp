@@ -105,26 +105,16 @@ std::vector<Item> ItemsOf(const SceneObject& group) {
   return items;
 }
 
-// Its width in a group that has this much room, 0 for any.
-void MeasureWidth(Item& item, float room) {
+// Its size along one side (of Vec2): across in a group that has this much room, 0 for any; upright at this width.
+void Measure(Item& item, float Vec2::*side, float width) {
   const auto& [element, group, fitter] = item.parts;
-  item.min = element ? element->minWidth : 0;
-  item.size = element && element->preferredWidth >= 0 ? element->preferredWidth
-              : fitter && fitter->width               ? 0
-                                                      : item.object->OwnSize().x;
-  item.own = item.size > 0 || (element && element->preferredWidth >= 0);
-  if (!item.own) item.size = ContentSize(*item.object, item.parts, room).x;
-  item.size = std::max(item.size, item.min);
-}
-
-void MeasureHeight(Item& item, float width) {
-  const auto& [element, group, fitter] = item.parts;
-  item.min = element ? element->minHeight : 0;
-  item.size = element && element->preferredHeight >= 0 ? element->preferredHeight
-              : fitter && fitter->height               ? 0
-                                                       : item.object->OwnSize().y;
-  item.own = item.size > 0 || (element && element->preferredHeight >= 0);
-  if (!item.own) item.size = ContentSize(*item.object, item.parts, width).y;
+  const bool across = side == &Vec2::x;
+  const float preferred = !element ? -1 : across ? element->preferredWidth : element->preferredHeight;
+  const bool fitted = fitter && (across ? fitter->width : fitter->height);
+  item.min = !element ? 0 : across ? element->minWidth : element->minHeight;
+  item.size = preferred >= 0 ? preferred : fitted ? 0 : item.object->OwnSize().*side;
+  item.own = item.size > 0 || preferred >= 0;
+  if (!item.own) item.size = ContentSize(*item.object, item.parts, width).*side;
   item.size = std::max(item.size, item.min);
 }
 
@@ -253,7 +243,7 @@ void Place(const Item& item, float x, float y, float width, float height) {
 void MeasureRow(std::vector<Item>& items, float gap, float room, bool evenly) {
   float widest = 0;
   for (Item& item : items) {
-    MeasureWidth(item, 0);
+    Measure(item, &Vec2::x, 0);
     widest = std::max(widest, item.size);
   }
   if (evenly)
@@ -264,7 +254,7 @@ void MeasureRow(std::vector<Item>& items, float gap, float room, bool evenly) {
 
 // The width that a child of a column gets.
 float WidthInColumn(Item& item, float room, bool fill) {
-  MeasureWidth(item, room);
+  Measure(item, &Vec2::x, room);
   if (room <= 0 || item.own) return item.size;
   return fill ? room : std::min(item.size, room);
 }
@@ -276,7 +266,7 @@ Vec2 RowLayout::PreferredSize(float width) const {
   const float across = Sum(items, spacing.x);
   float highest = 0;
   for (Item& item : items) {
-    MeasureHeight(item, item.size);
+    Measure(item, &Vec2::y, item.size);
     highest = std::max(highest, item.size);
   }
   return Vec2{across, highest} + padding.Sum();
@@ -290,7 +280,7 @@ void RowLayout::Arrange() {
   float x = room.x + std::max(0.f, room.width - Sum(items, spacing.x)) * to.x;
   for (Item& item : items) {
     const float width = item.size;
-    MeasureHeight(item, width);
+    Measure(item, &Vec2::y, width);
     const float height = fillHeight && !item.own ? room.height : item.size;
     Place(item, x, room.y + (room.height - height) * (1 - to.y), width, height);
     x += width + spacing.x;
@@ -303,7 +293,7 @@ Vec2 ColumnLayout::PreferredSize(float width) const {
   float widest = 0;
   for (Item& item : items) widest = std::max(widest, WidthInColumn(item, room, false));
   for (Item& item : items)
-    MeasureHeight(item, item.own || room <= 0 ? item.size : fillWidth ? room : std::min(item.size, room));
+    Measure(item, &Vec2::y, item.own || room <= 0 ? item.size : fillWidth ? room : std::min(item.size, room));
   return Vec2{widest, Sum(items, spacing.y)} + padding.Sum();
 }
 
@@ -314,7 +304,7 @@ void ColumnLayout::Arrange() {
   std::vector<float> widths;
   for (Item& item : items) {
     widths.push_back(WidthInColumn(item, room.width, fillWidth));
-    MeasureHeight(item, widths.back());
+    Measure(item, &Vec2::y, widths.back());
   }
   if (fillHeight)
     ShareEvenly(items, spacing.y, room.height);
