@@ -16,6 +16,7 @@ class ScrollView : public Component {
   void SetNormalizedPosition(Vec2 position);
   void StopMovement();
   bool Moving() const;
+  bool Dragging() const { return dragging_; }
   void Glide(Vec2 distance);               // moves the window, not the content; as wheel and keys do
   void Reveal(const SceneObject* inside);  // moves just as far as is needed to see it
   Vec2 Hidden() const;                     // how much larger the content is, 0 on an axis that does not scroll

@@ -52,10 +52,7 @@ Found<SceneObject> ClassExtention::FindChild(SceneObject* in, std::string_view n
 
 bool ClassExtention::Walk(SceneObject* in, const std::function<bool(SceneObject&)>& visit) { return in->Walk(visit); }
 
-void ClassExtention::DestroyChildren(SceneObject* parent) {
-  auto children = GetChildren(parent);
-  for (size_t i = children.size(); i--;) children[i]->Destroy();
-}
+void ClassExtention::DestroyChildren(SceneObject* parent) { parent->DestroyChildren(); }
 
 bool ClassExtention::IsSelfOrDescendant(const SceneObject* ancestor, const SceneObject* o) {
   return o && o->IsBelow(ancestor);

@@ -2,15 +2,11 @@
 
 #include <time.h>
 
-#include "Engine/Core/Texts.h"
+#include "Framework/Common/Common.h"
 
 namespace {
 DateTime From(const tm& t) {
   return {t.tm_year + 1900, t.tm_mon + 1, t.tm_mday, t.tm_hour, t.tm_min, t.tm_sec, t.tm_yday + 1};
-}
-std::string Digits(int number, size_t width) {
-  std::string text = std::to_string(number);
-  return text.size() < width ? std::string(width - text.size(), '0') + text : text;
 }
 }  // namespace
 
@@ -41,10 +37,10 @@ int64_t DateTime::Seconds() const {
 
 std::string DateTime::ToText(std::string_view pattern) const {
   std::string text(pattern);
-  text = Replace(text, "yyyy", Digits(year, 4));
-  text = Replace(text, "MM", Digits(month, 2));
-  text = Replace(text, "dd", Digits(day, 2));
-  text = Replace(text, "HH", Digits(hour, 2));
-  text = Replace(text, "mm", Digits(minute, 2));
-  return Replace(text, "ss", Digits(second, 2));
+  text = Replace(text, "yyyy", Common::PadLeft(year, 4));
+  text = Replace(text, "MM", Common::PadLeft(month, 2));
+  text = Replace(text, "dd", Common::PadLeft(day, 2));
+  text = Replace(text, "HH", Common::PadLeft(hour, 2));
+  text = Replace(text, "mm", Common::PadLeft(minute, 2));
+  return Replace(text, "ss", Common::PadLeft(second, 2));
 }

@@ -10,12 +10,7 @@ void TextureSystem::OnAwake() {
   instance = this;
 }
 
-Ref<Sprite> TextureSystem::getSpriteBase(const std::string& name) {
-  size_t slash = name.rfind('/');
-  if (slash == name.npos || slash == 0) return nullptr;
-  auto atlas = As<SpriteAtlas>(::App::Asset()->Load("res://Texture/" + name.substr(0, slash)));
-  return atlas ? atlas->GetSprite(name.substr(slash + 1)) : nullptr;
-}
+Ref<Sprite> TextureSystem::getSpriteBase(const std::string& name) { return SpriteAtlas::FindSprite(name); }
 
 Ref<Sprite> TextureSystem::WithName(const Ref<Sprite>& icon, std::string_view name) {
   auto seal = As<SealSprite>(icon);

@@ -285,7 +285,7 @@ void UISystem::setUserPadding(std::optional<Vec2> padding) {
   userPadding(padding);
 }
 
-void UISystem::RefreshPadding() { ApplyPadding(userPadding_.value_or(Vec2())); }
+void UISystem::RefreshPadding() { ApplyPadding(userPadding_.value_or(Common::SafeAreaPadding())); }
 
 void UISystem::ApplyPadding(Vec2 padding) {
   if (padding == Vec2() && !padding_) return;

@@ -7,15 +7,7 @@ MEMBERS(ScrollRectDispatch, ScrollView, dispatchDrag)
 
 void ScrollRectDispatch::OnBeginDrag(PointerData& data) {
   const bool upright = std::abs(data.delta.y) >= std::abs(data.delta.x);
-  if (!dispatchDrag || (upright ? vertical : horizontal)) {
-    dragging_ = true;
-    return ScrollView::OnBeginDrag(data);
-  }
+  if (!dispatchDrag || (upright ? vertical : horizontal)) return ScrollView::OnBeginDrag(data);
   data.dragged = EventTriggerListener::GetDragGameObjectExcept(data, Owner());
   if (data.dragged) EventSystem::Send(data.dragged.Get(), PointerKind::BeginDrag, data, true);
-}
-
-void ScrollRectDispatch::OnEndDrag(PointerData& data) {
-  ScrollView::OnEndDrag(data);
-  dragging_ = false;
 }

@@ -6,10 +6,5 @@
 class ScrollRectDispatch : public ScrollView {
  public:
   bool dispatchDrag = true;
-  bool Dragging() const { return dragging_; }
   void OnBeginDrag(PointerData& data) override;
-  void OnEndDrag(PointerData& data) override;
-
- private:
-  bool dragging_ = false;
 };
