@@ -11,10 +11,10 @@
 
 namespace {
 
-/// Where even the loudest clip is too quiet to notice the cut.
+// Where even the loudest clip is too quiet to notice the cut.
 constexpr float kInaudible = 0.0004f;
 
-/// Echoes of a room: eight delays that feed each other, duller with every pass.
+// Echoes of a room: eight delays that feed each other, duller with every pass.
 class Room {
  public:
   explicit Room(double seconds) {
@@ -24,7 +24,7 @@ class Room {
     }
   }
 
-  /// Takes a sample of each channel and gives the echo's.
+  // Takes a sample of each channel and gives the echo's.
   std::array<float, 2> Step(float left, float right) {
     std::array<float, 8> out;
     float sum = 0;
@@ -49,7 +49,7 @@ class Room {
   std::array<float, 8> gains_{}, dull_{};
 };
 
-/// Leaves quiet samples alone and bends loud ones, so that none reaches the limit.
+// Leaves quiet samples alone and bends loud ones, so that none reaches the limit.
 float Soften(float sample) {
   constexpr float kKnee = 0.6f, kRest = 0.35f;
   const float size = std::abs(sample);

@@ -5,14 +5,14 @@ namespace {
 
 constexpr double kC4 = 261.63;
 
-/// Effects stand close to the ear, in a small room; taps come often and stay far below the music.
+// Effects stand close to the ear, in a small room; taps come often and stay far below the music.
 Clip Finished(Clip clip, double level) {
   clip.AddRoom(0.07, 0.5);
   clip.Finish(level, 0.1);
   return clip;
 }
 
-/// A fingertip on a lacquered table.
+// A fingertip on a lacquered table.
 Clip Tap() {
   Clip clip;
   clip.Add(Wood({.pitch = 523}), 0, 0.6);
@@ -27,7 +27,7 @@ Clip PageTurned() {
   return Finished(clip, -31);
 }
 
-/// Two claps of wood that call for attention, and a string: for a fight as well as for a game.
+// Two claps of wood that call for attention, and a string: for a fight as well as for a game.
 Clip Begin() {
   Clip clip = Play(
       {kC4,
@@ -37,10 +37,10 @@ Clip Begin() {
   return Finished(clip, -25);
 }
 
-/// Two clear notes with the voice raised at the end.
+// Two clear notes with the voice raised at the end.
 Clip Asked() { return Finished(Play({kC4, 160, 2, {{Harmonic, 1, 0, "2'_ 5' 0_ |"}}}), -28); }
 
-/// Coppers on a string, told off on the abacus.
+// Coppers on a string, told off on the abacus.
 Clip Money() {
   Clip clip;
   const double beads[] = {0, 0.055, 0.13};
@@ -51,7 +51,7 @@ Clip Money() {
   return Finished(clip, -31);
 }
 
-/// Something is better than it was: three steps up, and a drop that says so.
+// Something is better than it was: three steps up, and a drop that says so.
 Clip Improved() {
   return Finished(Play({kC4, 170, 3, {{Harmonic, 1, -0.1, "5_ 1'_ /2' - |"}, {Drop, 0.25, 0.3, "0 0_ 2''_ 0 |"}}}),
                   -28);
@@ -62,7 +62,7 @@ Clip Healed() {
       Play({kC4, 140, 3, {{Drop, 0.6, -0.3, "5'_ 1''_ 3''_ 5''_ 0 |"}, {Harmonic, 0.6, 0.2, "1'+5' - - |"}}}), -28);
 }
 
-/// A staff on a padded jacket.
+// A staff on a padded jacket.
 Clip Blow() {
   Clip clip;
   clip.Add(Drum({.pitch = 131}), 0, 0.7);
@@ -71,7 +71,7 @@ Clip Blow() {
   return Finished(clip, -27);
 }
 
-/// A fan flicked open.
+// A fan flicked open.
 Clip SkillNamed() {
   Clip clip = Play({kC4, 240, 2, {{ShortString, 0.6, 0.1, "5,+2 0 |"}}});
   for (int rib = 0; rib < 5; ++rib)

@@ -10,12 +10,12 @@ namespace {
 
 constexpr double kTurn = 2 * std::numbers::pi;
 
-/// Noise that is the same on every machine.
+// Noise that is the same on every machine.
 class Noise {
  public:
   explicit Noise(unsigned seed) : state_(seed * 2654435761u + 1) {}
 
-  /// From -1 to 1.
+  // From -1 to 1.
   float Next() {
     state_ ^= state_ << 13;
     state_ ^= state_ >> 17;
@@ -27,17 +27,17 @@ class Noise {
   uint32_t state_;
 };
 
-/// What a string is made of and how it is touched. The times say how long a partial takes to fade by 60 decibels.
+// What a string is made of and how it is touched. The times say how long a partial takes to fade by 60 decibels.
 struct StringKind {
-  double ring;        ///< at 200 Hz
-  double brightRing;  ///< at 2500 Hz
-  double touch;       ///< seconds that the finger needs to let go: longer is softer
-  double place;       ///< where it is plucked, as a part of the length
+  double ring;        // at 200 Hz
+  double brightRing;  // at 2500 Hz
+  double touch;       // seconds that the finger needs to let go: longer is softer
+  double place;       // where it is plucked, as a part of the length
 };
 
 constexpr double kBright = 2500;
 
-/// The loss that a wave takes on its way along the string and back: a one-pole low-pass and a gain.
+// The loss that a wave takes on its way along the string and back: a one-pole low-pass and a gain.
 struct Loss {
   double pole, gain;
 
@@ -46,7 +46,7 @@ struct Loss {
     return (1 - pole) / std::sqrt(1 - 2 * pole * std::cos(w) + pole * pole);
   }
 
-  /// The loss with which a string of this pitch rings as long as asked at the two ends of its range.
+  // The loss with which a string of this pitch rings as long as asked at the two ends of its range.
   static Loss For(double pitch, double ring, double brightRing) {
     const double wanted = std::pow(10.0, -3 / pitch * (1 / brightRing - 1 / ring));
     double low = 0, high = 0.95;
@@ -57,14 +57,14 @@ struct Loss {
     return {low, std::min(0.99995, std::pow(10.0, -3 / (pitch * ring)) / Size(low, pitch))};
   }
 
-  /// Samples by which the low-pass delays the string's pitch.
+  // Samples by which the low-pass delays the string's pitch.
   double Delay(double pitch) const {
     const double w = kTurn * pitch / kRate;
     return std::atan2(pole * std::sin(w), 1 - pole * std::cos(w)) / w;
   }
 };
 
-/// The pitch at a moment, as a part of the tone's own: drawn from its start, then rocked a little.
+// The pitch at a moment, as a part of the tone's own: drawn from its start, then rocked a little.
 double Bend(const Tone& tone, double second) {
   constexpr double kSlide = 0.16, kRockAfter = 0.45, kRocksASecond = 4.6, kDepth = 0.0045;
   double bend = 1;
@@ -79,7 +79,7 @@ double Bend(const Tone& tone, double second) {
   return bend;
 }
 
-/// Sends the finger's push round the string and adds what is heard.
+// Sends the finger's push round the string and adds what is heard.
 void Vibrate(Samples& out, const Samples& push, const Tone& tone, double detune, double ring, double brightRing) {
   constexpr size_t kSize = 1024, kMask = kSize - 1, kStep = 4;
   std::array<float, kSize> line{};
@@ -137,7 +137,7 @@ Samples Pluck(const Tone& tone, const StringKind& kind) {
   return sound;
 }
 
-/// One way in which a struck body swings.
+// One way in which a struck body swings.
 struct Swing {
   double ratio, loudness, seconds;
 };

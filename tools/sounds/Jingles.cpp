@@ -12,7 +12,7 @@ Clip Finished(const Piece& piece) {
   return clip;
 }
 
-/// Up and home, with the drum.
+// Up and home, with the drum.
 Clip BattleWon() {
   return Finished({kC4,
                    104,
@@ -22,7 +22,7 @@ Clip BattleWon() {
                     {Drum, 0.35, 0, "1, 0 5,,_ 5,,_ 0 | 1, 0"}}});
 }
 
-/// The same steps, going down and not quite arriving.
+// The same steps, going down and not quite arriving.
 Clip BattleLost() {
   return Finished({kC4,
                    76,
@@ -32,7 +32,7 @@ Clip BattleLost() {
                     {Drum, 0.25, 0, "0 0 0 0 | 5,, 0"}}});
 }
 
-/// Two answers to one question; both stay where they were.
+// Two answers to one question; both stay where they were.
 Clip BattleDrawn() {
   return Finished({kC4,
                    88,
@@ -42,7 +42,7 @@ Clip BattleDrawn() {
                     {Wood, 0.2, 0, "0 0 0 0 | 0 2'"}}});
 }
 
-/// A life is told to its end: the ferry's call, answered at last.
+// A life is told to its end: the ferry's call, answered at last.
 Clip LifeOver(double one) {
   return Finished({one,
                    76,

@@ -12,7 +12,7 @@ Clip Finished(const Piece& piece, double room) {
   return clip;
 }
 
-/// Being rowed across: a call that rises a fifth and comes to rest, over strings that roll like the boat.
+// Being rowed across: a call that rises a fifth and comes to rest, over strings that roll like the boat.
 Clip Ferry() {
   return Finished({kG3,
                    72,
@@ -48,7 +48,7 @@ Clip Ferry() {
                   2.2);
 }
 
-/// A lamp on a mountain at night: few notes, each heard to its end, and bells of light that answer.
+// A lamp on a mountain at night: few notes, each heard to its end, and bells of light that answer.
 Clip Lamp() {
   return Finished({kF3,
                    61,
@@ -80,7 +80,7 @@ Clip Lamp() {
                   2.8);
 }
 
-/// Market day, one road away: a question, an answer from the other side of the street, and somebody tapping along.
+// Market day, one road away: a question, an answer from the other side of the street, and somebody tapping along.
 Clip Road() {
   return Finished({kC4,
                    93,

@@ -21,7 +21,7 @@ struct Note {
   throw std::runtime_error("score: " + why + " at \"" + where + "\"");
 }
 
-/// Reads one pitch off the front of a word.
+// Reads one pitch off the front of a word.
 double ReadPitch(std::string_view& word, double one) {
   constexpr double kSemitones[] = {0, 2, 4, 5, 7, 9, 11};
   if (word.empty() || word[0] < '1' || word[0] > '7') Refuse("no step of the scale", std::string(word));
@@ -76,7 +76,7 @@ std::vector<Note> Read(std::string_view score, const Piece& piece) {
   return notes;
 }
 
-/// When each beat comes. Phrases slow down a little towards their end, the last bar more.
+// When each beat comes. Phrases slow down a little towards their end, the last bar more.
 class Time {
  public:
   Time(const Piece& piece, int beats) : seconds_{0} {
@@ -97,7 +97,7 @@ class Time {
   std::vector<double> seconds_;
 };
 
-/// How strongly a note is played for its place in the bar and in the phrase.
+// How strongly a note is played for its place in the bar and in the phrase.
 double Weight(double beat, const Piece& piece) {
   const double inBar = std::fmod(beat, piece.beatsInBar);
   const double phrase = kBarsInPhrase * piece.beatsInBar;
@@ -105,7 +105,7 @@ double Weight(double beat, const Piece& piece) {
   return accent * (0.82 + 0.18 * std::sin(std::numbers::pi * std::fmod(beat, phrase) / phrase));
 }
 
-/// Small irregularities of a hand, from -1 to 1 and always the same for a note.
+// Small irregularities of a hand, from -1 to 1 and always the same for a note.
 double Waver(size_t note, size_t voice) { return std::sin(double(note) * 12.9898 + double(voice) * 78.233); }
 
 }  // namespace

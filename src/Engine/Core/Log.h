@@ -29,7 +29,7 @@ std::string MessageOf(std::exception_ptr error);
 int Listen(std::function<void(const Line&)> listener);
 void Unlisten(int number);
 
-// Lines go to standard error from this kind upward; tests and tools are quieter.
+// Whether lines stay away from standard error; whoever listens hears them all the same.
 void Quiet(bool quiet);
 }  // namespace Log
 

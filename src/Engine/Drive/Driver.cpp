@@ -87,7 +87,7 @@ std::vector<SceneObject*> Named(std::string_view name) {
 
 struct Spot {
   SceneObject* object;
-  Vec2 link;  // where a link in its text begins, when that is meant
+  Vec2 link;  // the middle of a link in its text, when that is meant
   bool isLink = false;
 };
 

@@ -1,7 +1,8 @@
 // Plays the real program without a display, on simulated time: by calls in tests, by lines of text in tools/drive.
 //
-//   tap NAME · drag NAME DX DY · wheel NAME STEPS · type TEXT · key NAME      step SECONDS · tree [NAME] · shot
-//   FILE.png · log expect "TEXT" · refuse "TEXT" · allow "TEXT"
+//   tap NAME · drag NAME DX DY · wheel NAME STEPS · type TEXT · key NAME
+//   step SECONDS · tree [NAME] · shot FILE.png · log
+//   expect "TEXT" · refuse "TEXT" · allow "TEXT"
 //
 // NAME is an object's name ("ok"), a path ("UIRecord/list/0/ok"; a number is the place among the active children, and
 // what lies between may be left out) or a visible text in quotes. What is not there, covered or switched off cannot be
