@@ -580,6 +580,13 @@ TEST_F(CtrlTest, AListOnAPageKeepsItsOwnDragsOnly) {
   Drag(Middle("pages"), {30, 120});
   EXPECT_LT(list->NormalizedPosition().y, 1);
   EXPECT_EQ(At("pages")->Get<PageCtrl>()->CurSel(), 0);
+  EventSystem::Press(Middle("pages"));
+  EventSystem::Move(Middle("pages") + Vec2{0, 40});
+  EXPECT_TRUE(list->Dragging());
+  list->SetEnabled(false);  // under the hand
+  EXPECT_FALSE(list->Dragging());
+  list->SetEnabled(true);
+  EventSystem::Release(Middle("pages"));
   Drag(Middle("pages"), {-500, 100});
   EXPECT_EQ(At("pages")->Get<PageCtrl>()->CurSel(), 1);
 }

@@ -152,4 +152,7 @@ TEST_F(WindowTest, MarginsMoveTheWindowsAndLetThemGo) {
   ui->userPadding(Vec2{});
   EXPECT_EQ(container->container(), container->Owner());
   EXPECT_EQ(b->Owner()->SiblingIndex(), 1 + a->Owner()->SiblingIndex());
+  ui->userPadding(Vec2{30, 10});
+  container->HideAll();
+  EXPECT_TRUE(ui->ShowingWindows().empty());
 }

@@ -58,10 +58,10 @@ void UIContainer::setPadding(float left, float right, float top, float bottom) {
   }
 }
 
-void UIContainer::Clear() { Owner()->DestroyChildren(); }
+void UIContainer::Clear() { container()->DestroyChildren(); }
 
 void UIContainer::HideAll() {
-  auto children = ClassExtention::GetChildren(Owner());
+  auto children = ClassExtention::GetChildren(container());
   for (size_t i = children.size(); i--;)
     if (UIWindow* window = children[i]->Get<UIWindow>()) window->Hide();
 }
