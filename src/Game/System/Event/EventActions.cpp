@@ -155,8 +155,7 @@ void GameEvent::ChangeRelations() {
       const int now = change > 0 ? before | change : n == 1000 ? 0 : n < 100 ? before & ~n : n - 100;
       record->SetRelationFlags(now);
       if (now & ~record->relation) continue;  // refused: nothing came of it
-      // What strangers are to each other is told only where the row has words for it.
-      if (textId == 0 && a != GameUtil::PlayerId && b != GameUtil::PlayerId) continue;
+      if (textId == 0 && !RelationSystem::IsNews(a, b)) continue;
       const int shown = change > 0 ? change : n < 100 ? n : record->relation;
       const bool removes = change <= -1 && change >= -99;
       LogLine(std::to_string(textId ? textId : 3007), RelationText::HasCloseRelation(shown) != removes, 3009,

@@ -184,7 +184,7 @@ void EventLog::ShowPage() {
   if (!std::exchange(pageShow, false)) return;
   auto dialog = UIDialog::ShowDialog1("", title, "", {this, &EventLog::OnDialogHidden});
   if (!dialog) return;
-  std::string content = Common::MergeRepeatLines(lines, kTextMax);
+  std::string content = Common::MergeRepeatLines(lines, kDialogMax);  // the page has it all
   while (content.ends_with('\n')) content.pop_back();
   dialog->Content(content);
   dialog->SetTouchHide(true);

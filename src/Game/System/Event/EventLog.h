@@ -80,7 +80,7 @@ class EventLog : public BaseScript {
   void ShowPage();
   void ShowText();
 
-  static constexpr int kTextMax = 2048;
+  static constexpr int kTextMax = 2048, kDialogMax = 600;
   static inline Weak<EventLog> instance;
   static inline int disabled = 0;
   static inline std::string text;

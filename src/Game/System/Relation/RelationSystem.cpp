@@ -91,6 +91,16 @@ bool RelationSystem::MayLove(const std::string& a, const std::string& b) {
   return a != b && ::Role::IsAdultId(a) && ::Role::IsAdultId(b);
 }
 
+bool RelationSystem::IsNews(const std::string& a, const std::string& b) {
+  if (a == GameUtil::PlayerId || b == GameUtil::PlayerId) return true;
+  auto mine = active ? active->GetRelation(GameUtil::PlayerId) : nullptr;
+  const auto close = [&](const std::string& id) {
+    auto record = mine ? mine->GetFeel(id, false) : nullptr;
+    return record && record->relation != 0;
+  };
+  return close(a) || close(b);
+}
+
 bool RelationSystem::IsChildInherit(const std::string& a, const std::string& b) {
   return GetSpecialRelation(a, b) & RoleFeel::RelativeChildInherit;
 }
@@ -116,7 +126,8 @@ void RelationSystem::AddRelationBuffer(const std::string& roleId, const std::str
   auto state = ThingFactory::Create(id);
   const int before = role->Power();
   if (!role->AddThing(state, 1, true)) return;
-  EventLog::Good(C::Format(3013, {state->DisplayName(), PowerChange(role.Get(), before)}), C::Text(2083));
+  if (IsNews(roleId, other))
+    EventLog::Good(C::Format(3013, {state->DisplayName(), PowerChange(role.Get(), before)}), C::Text(2083));
 }
 
 void RelationSystem::RemoveRelationBuffer(const std::string& roleId, const std::string& other, int kind) {

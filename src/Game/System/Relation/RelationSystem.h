@@ -30,6 +30,8 @@ class RelationSystem : public GameSystem {
 
   // Love is between two people who are both grown up. Every way to a lover, to marriage or to a child asks here.
   static bool MayLove(const std::string& a, const std::string& b);
+  // Whether the player hears what becomes of two people: one of them is the player, or somebody close to the player.
+  static bool IsNews(const std::string& a, const std::string& b);
 
   // The one child that inherits.
   bool IsChildInherit(const std::string& a, const std::string& b);

@@ -14,6 +14,9 @@
 namespace {
 constexpr int kTitle = 3137;
 
+void Tell(const std::string& line, bool good) {
+  (good ? EventLog::Good : EventLog::Bad)(line, C::Text(kTitle), "", nullptr, "", nullptr);
+}
 int Side(int value, int threshold) { return (value > threshold) - (value < threshold); }
 }  // namespace
 
@@ -43,8 +46,7 @@ void RoleFeel::AddRelationFlag(int kinds, int value, int textId) {
     const std::string line =
         C::Format(textId ? textId : 3007, {Role::GetRoleName(role), Role::GetRoleName(owner),
                                            RelationText::GetText(kinds), StringUtil::SignedText(value)});
-    (RelationText::HasCloseRelation(kinds) ? EventLog::Good : EventLog::Bad)(line, C::Text(kTitle), "", nullptr, "",
-                                                                             nullptr);
+    if (RelationSystem::IsNews(owner, role)) Tell(line, RelationText::HasCloseRelation(kinds));
     RelationSystem::AddRelationBuffer(owner, role, kinds);
     if (auto back = Mirror()) back->SetFeel(Common::SaturatingAdd(back->FeelValue(), value));
     if (kinds == Friend && owner == GameUtil::PlayerId) GameUtil::LogWarn(C::Text(4507));
@@ -59,8 +61,7 @@ void RoleFeel::RemoveRelationFlag(int kinds, int value, int textId) {
     const std::string line =
         C::Format(textId ? textId : 3151, {Role::GetRoleName(role), Role::GetRoleName(owner),
                                            RelationText::GetText(kinds), StringUtil::SignedText(-int64_t{value})});
-    (RelationText::HasCloseRelation(kinds) ? EventLog::Bad : EventLog::Good)(line, C::Text(kTitle), "", nullptr, "",
-                                                                             nullptr);
+    if (RelationSystem::IsNews(owner, role)) Tell(line, !RelationText::HasCloseRelation(kinds));
     RelationSystem::RemoveRelationBuffer(owner, role, kinds);
     if (auto back = Mirror()) back->SetFeel(Common::SaturatingSub(back->FeelValue(), value));
   });
