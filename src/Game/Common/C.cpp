@@ -33,6 +33,8 @@ std::string Global(int id) {
   auto row = ConfigSystem::Current().GetJson("global", id);
   return row ? row->Text("value") : "";
 }
+int GlobalInt(int id) { return Value(Global(id)).ToInt(); }
+float GlobalFloat(int id) { return Value(Global(id)).ToFloat(); }
 
 float Global(const Name& name) {
   Kept& kept = Known();

@@ -11,8 +11,10 @@ std::string TextOrRaw(const std::string& text);  // an id when it is a number, e
 std::string Format(const std::string& format, const Args& args);
 std::string Format(int id, const Args& args);
 
-// Constants of table "global": by number as text, by name as a number, 0 when there is none.
+// Constants of table "global": by number as text or as a number, by name as a number; 0 when there is none.
 std::string Global(int id);
+int GlobalInt(int id);
+float GlobalFloat(int id);
 float Global(const Name& name);
 
 // A row, or the whole table without an id. None when there is no such row: Table says so in the log, FindRow doesn't.

@@ -35,7 +35,7 @@ Ref<JsonObject> GameUtil::PlayerSummary() {
   return Make<JsonObject>({{"money", player.Money()}, {"level", player.Lv()}, {"power", player.Power()}});
 }
 
-float GameUtil::PlayGainFactor() { return static_cast<float>(Common::Rand(2, Value(C::Global(267)).ToInt() - 1)); }
+float GameUtil::PlayGainFactor() { return static_cast<float>(Common::Rand(2, C::GlobalInt(267) - 1)); }
 
 float GameUtil::TitlePower(int power, bool withFactor) {
   Title* title = AchieveSystem::active->GetTitlePower(power);

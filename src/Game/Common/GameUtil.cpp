@@ -15,7 +15,6 @@
 #include "GameFramework/Small/GameSmall.h"
 
 namespace {
-float GlobalFloat(int id) { return Value(C::Global(id)).ToFloat(); }
 std::string Piece(const std::string& text, int i) {
   auto pieces = Split(text, ";");
   return i >= 0 && i < static_cast<int>(pieces.size()) ? pieces[i] : "";
@@ -54,15 +53,15 @@ int MulClamp(const std::vector<float>& factors) {
   return Truncate(std::clamp(product, static_cast<double>(MinValue), static_cast<double>(kMaxInt)));
 }
 
-float FpMakeParam1() { return GlobalFloat(29); }
-float FpMakeParam2() { return GlobalFloat(30); }
-float FpMakeParam3() { return GlobalFloat(31); }
-float FpMakeParam4() { return GlobalFloat(32); }
-float BattleFactor() { return GlobalFloat(65); }
-float PowerFactor() { return GlobalFloat(71); }
-float ElementFactor() { return GlobalFloat(203); }
-float ElementFactor2() { return GlobalFloat(204); }
-int SkillDeleteRefund() { return Value(C::Global(225)).ToInt(); }
+float FpMakeParam1() { return C::GlobalFloat(29); }
+float FpMakeParam2() { return C::GlobalFloat(30); }
+float FpMakeParam3() { return C::GlobalFloat(31); }
+float FpMakeParam4() { return C::GlobalFloat(32); }
+float BattleFactor() { return C::GlobalFloat(65); }
+float PowerFactor() { return C::GlobalFloat(71); }
+float ElementFactor() { return C::GlobalFloat(203); }
+float ElementFactor2() { return C::GlobalFloat(204); }
+int SkillDeleteRefund() { return C::GlobalInt(225); }
 
 const std::vector<float>& EquipQualityFactors() {
   static auto& factors = *new std::vector<float>;

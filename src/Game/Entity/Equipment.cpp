@@ -137,7 +137,7 @@ Equipment::Material Equipment::MainMaterial() {
 float Equipment::MaterialRate(Material material) {
   for (auto& known : Materials())
     if (known.material == material) return known.rate;
-  return material == Default ? Value(C::Global(73)).ToFloat() : 0;
+  return material == Default ? C::GlobalFloat(73) : 0;
 }
 
 std::string Equipment::MaterialName() { return C::Text(MainMaterial() == Default ? 3865 : 44910 + MainMaterial()); }
@@ -158,7 +158,7 @@ void Equipment::SetUpCrit(int value) {
   if (owner && eq) owner->SetPowerDirty(true);
 }
 
-float Equipment::UpCritRate() { return Value(C::Global(243)).ToFloat(); }
+float Equipment::UpCritRate() { return C::GlobalFloat(243); }
 
 const std::vector<float>& Equipment::ImproveBounds() {
   static auto& bounds = *new C::FromTable<std::vector<float>>("global", [] { return ReadBounds(305); });

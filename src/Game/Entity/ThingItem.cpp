@@ -302,11 +302,11 @@ int ThingItem::StarMoneyCost() { return AtLeastOne(static_cast<int64_t>(Cost(Sta
 
 int ThingItem::StarNeedMoney() { return ClampToInt(static_cast<int64_t>(StarNeed()) * MaterialPrice()); }
 int ThingItem::QualityMoney() { return ClampToInt(static_cast<int64_t>(QualityFactor()) * MaterialPrice()); }
-int ThingItem::MaterialPrice() { return Value(C::Global(270)).ToInt(); }
+int ThingItem::MaterialPrice() { return C::GlobalInt(270); }
 
 int ThingItem::StarNeedOf(int star) {
   float n = static_cast<float>(star);
-  return std::max(1, Truncate(Value(C::Global(142)).ToFloat() * n * n));
+  return std::max(1, Truncate(C::GlobalFloat(142) * n * n));
 }
 
 int ThingItem::QualityFactorOf(int quality) {

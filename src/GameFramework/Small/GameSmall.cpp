@@ -66,7 +66,7 @@ void GameSmall::OpenFirstWindow() {
 // --- The systems
 
 void GameSmall::OnGameInit() {
-  Thing::priceRate = Value(C::Global(27)).ToFloat();
+  Thing::priceRate = C::GlobalFloat(27);
   CalcUtility::Init();
   InitSystems();
   AntiAddict::Setup();

@@ -10,9 +10,6 @@ namespace {
 // "3001-2-200-50": a thing, how many, and the post and the contribution that it takes to get one.
 constexpr Name kGoods[]{"skill", "equip", "item"};
 constexpr int kWeapon = ThingType::Equipment * 1000;
-
-int WholeConstant(int id) { return Value(C::Global(id)).ToInt(); }
-float Constant(int id) { return Value(C::Global(id)).ToFloat(); }
 }  // namespace
 
 // What a new place begins with.
@@ -116,22 +113,22 @@ int Place::PeopleIncome() {
   return ClampToInt(TruncateLong(static_cast<double>(own->Power()) * 2 * People() * Widen(IncomeRatio())));
 }
 
-int Place::GoodsBasePrice() { return WholeConstant(150); }
-float Place::HouseValueUnit() { return Constant(185); }
-float Place::IncomeRatio() { return Constant(188); }
-int Place::PayContriCost() { return WholeConstant(245); }
-float Place::InvitePowerRatio() { return Constant(247); }
-float Place::InviteCostRatio() { return Constant(248); }
-float Place::BuildingParamDefault() { return Constant(249); }
-int Place::CenterUpkeep() { return WholeConstant(250); }
-int Place::HouseUpkeep() { return WholeConstant(251); }
-int Place::StudyUpkeep() { return WholeConstant(252); }
-float Place::TrainUpkeep() { return Constant(253); }
-float Place::StoreUpkeep() { return Constant(254); }
-float Place::ShopUpkeep() { return Constant(255); }
-int Place::BuildingPrestigeUnit() { return WholeConstant(256); }
-float Place::PeoplePrestigeRatio() { return Constant(257); }
-int Place::MembersPrestigeCap() { return WholeConstant(258); }
-int Place::BuildingsPrestigeCap() { return WholeConstant(259); }
-int Place::PeoplePrestigeCap() { return WholeConstant(260); }
-int Place::FamePrestigeCap() { return WholeConstant(261); }
+int Place::GoodsBasePrice() { return C::GlobalInt(150); }
+float Place::HouseValueUnit() { return C::GlobalFloat(185); }
+float Place::IncomeRatio() { return C::GlobalFloat(188); }
+int Place::PayContriCost() { return C::GlobalInt(245); }
+float Place::InvitePowerRatio() { return C::GlobalFloat(247); }
+float Place::InviteCostRatio() { return C::GlobalFloat(248); }
+float Place::BuildingParamDefault() { return C::GlobalFloat(249); }
+int Place::CenterUpkeep() { return C::GlobalInt(250); }
+int Place::HouseUpkeep() { return C::GlobalInt(251); }
+int Place::StudyUpkeep() { return C::GlobalInt(252); }
+float Place::TrainUpkeep() { return C::GlobalFloat(253); }
+float Place::StoreUpkeep() { return C::GlobalFloat(254); }
+float Place::ShopUpkeep() { return C::GlobalFloat(255); }
+int Place::BuildingPrestigeUnit() { return C::GlobalInt(256); }
+float Place::PeoplePrestigeRatio() { return C::GlobalFloat(257); }
+int Place::MembersPrestigeCap() { return C::GlobalInt(258); }
+int Place::BuildingsPrestigeCap() { return C::GlobalInt(259); }
+int Place::PeoplePrestigeCap() { return C::GlobalInt(260); }
+int Place::FamePrestigeCap() { return C::GlobalInt(261); }

@@ -34,7 +34,7 @@ int Place::MembersGood() {
 }
 
 GoodType Place::CurGoodType() {
-  const int now = Good(), clear = Value(C::Global(278)).ToInt();
+  const int now = Good(), clear = C::GlobalInt(278);
   return now < -clear ? GoodType::Bad : now > clear ? GoodType::Good : static_cast<GoodType>(goodType);
 }
 

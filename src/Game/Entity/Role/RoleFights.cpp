@@ -155,7 +155,7 @@ void Role::AttackWithThing(Role* target, Thing* thing) {
   auto offend = [&](int amount) {
     auto feel = RelationSystem::active->GetRelation(target->tid, true)->GetFeel(tid, true);
     feel->SetFeel(Common::SaturatingSub(feel->Feel(), amount));
-    const float share = Value(C::Global(159)).ToFloat();
+    const float share = C::GlobalFloat(159);
     SetGood(ClampToInt(good - TruncateLong(static_cast<float>(target->Good()) * share)));
   };
   auto tell = [&](int amount) {
@@ -219,10 +219,10 @@ int64_t Role::FpAttackValue(int& spent) {
   if (fp < 1) return 0;
   if (fpAdd > 0 && fp >= fpAdd) spent = fpAdd;
   float rate = FpAtkRate();
-  if (rate == 0) rate = Value(C::Global(66)).ToFloat();
+  if (rate == 0) rate = C::GlobalFloat(66);
   int64_t force = TruncateLong(rate * static_cast<float>(fp)) + spent;
   auto skill = AtkSkill();
-  float factor = skill ? DamageCalc::SkillFpFactor(skill, fpType) : Value(C::Global(64)).ToFloat();
+  float factor = skill ? DamageCalc::SkillFpFactor(skill, fpType) : C::GlobalFloat(64);
   return TruncateLong(static_cast<float>(force) * factor);
 }
 

@@ -64,7 +64,7 @@ void RolePass::SetBonusPercent(int value) {
   if (owner) owner->SetPowerDirty(true);
 }
 
-float RolePass::PassRate() { return Value(C::Global(273)).ToFloat(); }
+float RolePass::PassRate() { return C::GlobalFloat(273); }
 
 int RolePass::AirPerLevel() {
   int levels = MaxLevel();

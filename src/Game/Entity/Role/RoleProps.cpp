@@ -387,8 +387,8 @@ void Role::SetStar(int value) {
   SDKSystem::Stat(StatKind::Event, {"star" + std::to_string(star)});
 }
 
-int Role::LvLimit() { return Value(C::Global(96)).ToInt(); }
-int Role::MaxStar() { return Value(C::Global(138)).ToInt(); }
+int Role::LvLimit() { return C::GlobalInt(96); }
+int Role::MaxStar() { return C::GlobalInt(138); }
 int Role::MaxLv() { return StarColumn("max_lv"); }
 int Role::MaxSkillStar() { return StarColumn("max_skill_star"); }
 int Role::StarPower() { return StarColumn("power"); }
@@ -401,7 +401,7 @@ int Role::StarColumn(const Name& column) {
 
 int Role::NextLvExp() {
   if (level >= LvLimit()) return 1;
-  float need = Calc3::StepValue(level + 2, star, Value(C::Global(97)).ToFloat(), 10, 40);
+  float need = Calc3::StepValue(level + 2, star, C::GlobalFloat(97), 10, 40);
   return Truncate(need * GetTalentValue(TalentKind::RoleLevel, true));
 }
 
@@ -605,7 +605,7 @@ std::string Role::MainProp() {
   return config ? config->MainProp() : "";
 }
 
-float Role::MainPropFactor() { return Value(C::Global(274)).ToFloat(); }
+float Role::MainPropFactor() { return C::GlobalFloat(274); }
 
 Found<PlaceMember> Role::Membership() {
   if (ClassId().empty()) return nullptr;

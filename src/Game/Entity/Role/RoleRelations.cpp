@@ -28,8 +28,6 @@ namespace {
 constexpr int kTies = 3137, kVisit = 3142, kTogether = 3541;
 const std::string kForLover = "3405", kForMaster = "3406";  // presents that say it all
 
-int IntOf(int global) { return Value(C::Global(global)).ToInt(); }
-float FloatOf(int global) { return Value(C::Global(global)).ToFloat(); }
 int AtLeastOne(int64_t value) { return ClampToInt(std::max<int64_t>(value, 1)); }
 int Share(int value, int most) { return std::min(most, value); }
 
@@ -102,7 +100,7 @@ bool Role::IsAdultId(const std::string& id) {
 
 // Gifts.
 
-int Role::FeelMax() { return IntOf(3); }
+int Role::FeelMax() { return C::GlobalInt(3); }
 float Role::FeelRate(float feel) { return std::min(feel / static_cast<float>(AtLeastOne(FeelMax())), 1.0f); }
 int Role::CapFeel(int feel) { return std::min(FeelMax(), feel); }
 
@@ -183,8 +181,8 @@ double Role::GiftFeelFormula(int value, Role* receiver) {
 
 double Role::ClassGiftFeelFormula(int value, Role* receiver) {
   const double people = AtLeastOne(int64_t{receiver->Power()} * receiver->count);
-  return static_cast<double>(value) * FloatOf(2) * FeelMax() / people * FeelRatio(receiver) * FloatOf(275) *
-         ElementFactor(this, receiver) * Charm(this);
+  return static_cast<double>(value) * C::GlobalFloat(2) * FeelMax() / people * FeelRatio(receiver) *
+         C::GlobalFloat(275) * ElementFactor(this, receiver) * Charm(this);
 }
 
 int Role::GiftFeelGain(int value, Role* receiver) { return Capped(GiftFeelFormula(value, receiver)); }
@@ -215,7 +213,7 @@ void Role::GiveGifts(const Gifts& gifts, Role* receiver, int feelCap) {
     // One's own sect thanks with contribution.
     if (auto member = Membership(); member && !member->IsLeader()) {
       int& given = RelationSystem::active->ContriMark;
-      contribution = std::clamp(value / AtLeastOne(IntOf(150)), 0, std::max(IntOf(276) - given, 0));
+      contribution = std::clamp(value / AtLeastOne(C::GlobalInt(150)), 0, std::max(C::GlobalInt(276) - given, 0));
       given += contribution;
       member->AddContri(contribution);
     }
@@ -258,8 +256,8 @@ float Role::RelationChance(int kind, const Gifts& gifts, Role* target, int giftV
     int raw = 0;
     giftValue = GiftValue(gifts, target, raw, true);
   }
-  const int index = RelationText::IndexOfKind(kind), most = AtLeastOne(IntOf(index + 7));
-  const float weight = FloatOf(index + 4);
+  const int index = RelationText::IndexOfKind(kind), most = AtLeastOne(C::GlobalInt(index + 7));
+  const float weight = C::GlobalFloat(index + 4);
   const int feel = RelationSystem::active->GetFeel(target->tid, tid);
   float chance = (1 - weight) * static_cast<float>(Share(giftValue, most)) / static_cast<float>(most) +
                  weight * FeelRate(static_cast<float>(feel));
@@ -277,7 +275,7 @@ void Role::AskRelation(int kind, const Gifts& gifts, Role* target) {
   if (std::string refusal = AskRelationRefusal(kind, gifts, target); !refusal.empty())
     return EventLog::Bad(refusal, C::Text(kTies));
 
-  const int most = IntOf(RelationText::IndexOfKind(kind) + 7);
+  const int most = C::GlobalInt(RelationText::IndexOfKind(kind) + 7);
   int raw = 0;
   const int offered = Share(GiftValue(gifts, target, raw, true), most);
   const float chance = RelationChance(kind, gifts, target, offered);
@@ -309,9 +307,9 @@ void Role::GiveRelationGifts(int kind, const Gifts& gifts, Role* target) {
   if (!(mine->relation & kind)) return;
   int raw = 0;
   const int value = GiftValue(gifts, target, raw, false), index = RelationText::IndexOfKind(kind);
-  const int most = AtLeastOne(IntOf(index + 13)), feel = mine->Feel() < 1 ? FeelMax() / 10 : mine->Feel();
+  const int most = AtLeastOne(C::GlobalInt(index + 13)), feel = mine->Feel() < 1 ? FeelMax() / 10 : mine->Feel();
   const float left = 1 - static_cast<float>(Share(value, most)) / static_cast<float>(most);
-  mine->RemoveRelationFlag(kind, Truncate(FloatOf(index + 10) * left * static_cast<float>(feel)), 3159);
+  mine->RemoveRelationFlag(kind, Truncate(C::GlobalFloat(index + 10) * left * static_cast<float>(feel)), 3159);
   Common::Emit("role_relation", {this, target, kind, false});
 }
 
@@ -393,7 +391,7 @@ void Role::MakeLove(Role* target) {
     if (auto book = relations->GetRelation(tid))
       for (auto& id : book->GetRoleIds(RoleFeel::RelativeParent)) children += relations->IsParent(target->tid, id);
     if (!Common::Chance(chance / static_cast<float>(std::max(children, 1)), 1)) return no(C::Text(3547));
-    const int64_t cost = TruncateLong(static_cast<double>(target->Power()) * FloatOf(163));
+    const int64_t cost = TruncateLong(static_cast<double>(target->Power()) * C::GlobalFloat(163));
     if (Mind() < cost) return no(C::Text(3551));
 
     Ref<Role> child;
@@ -413,7 +411,7 @@ Ref<Role> Role::HaveChild(Role* partner, int64_t mind) {
   auto row = RoleSystem::active->RandomChild(this);
   Ref<Role> child = row ? RoleSystem::active->GetRole(row->Text("id")) : nullptr;
   if (!child) return nullptr;
-  const int money = Capped(static_cast<double>(partner->Power()) * FloatOf(162));
+  const int money = Capped(static_cast<double>(partner->Power()) * C::GlobalFloat(162));
   SpendMoney(money);
   SpendMind(mind);
   EventLog::Good(C::Format(3548, {partner->DisplayName(), child->DisplayName(),

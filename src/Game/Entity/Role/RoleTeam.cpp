@@ -20,8 +20,6 @@
 namespace {
 constexpr int kVisit = 3142;
 
-int IntOf(int global) { return Value(C::Global(global)).ToInt(); }
-
 std::string ClassOfRow(const Ref<JsonObject>& row) {
   std::string place = row ? row->Text("place") : "";
   return place.empty() || place == "-1" || !Place::IsClass(place) ? "" : place;
@@ -246,7 +244,7 @@ void Role::ApplyToClass(const std::string& placeId) {
   if (place->EnterLover() != -1 && place->EnterLover() < static_cast<int>(those(RoleFeel::Lover).size()))
     return no(3215);
   const bool fits =
-      std::abs(int64_t{good}) < IntOf(158) || place->goodType != (good < 0 ? GoodType::Good : GoodType::Bad);
+      std::abs(int64_t{good}) < C::GlobalInt(158) || place->goodType != (good < 0 ? GoodType::Good : GoodType::Bad);
   if (!fits) return no(3811);
 
   const Ids friends = those(RoleFeel::Friend);
@@ -278,7 +276,7 @@ Found<PlaceMember> Role::JoinClass(Place* place, const std::string& placeId) {
     member = place->AddMember(tid, MemberType::Worker);
     if (member) member->SetPay(member->PosWorth());
     Common::Emit("player_class", {placeId, true});
-    for (auto& row : RoleSystem::GetPlaceRoles(placeId, false)) AddFeeling(row->Text("id"), tid, IntOf(22));
+    for (auto& row : RoleSystem::GetPlaceRoles(placeId, false)) AddFeeling(row->Text("id"), tid, C::GlobalInt(22));
   });
   return member.Get();
 }
@@ -293,8 +291,7 @@ void Role::LeaveClass(const std::string& place, int logTextId) {
   OnOnePage("leaving a sect", [&] {
     if (logTextId > 0) EventLog::Bad(C::Text(logTextId), name);
     if (IsPlayer) {
-      const int fine =
-          GameUtil::CapToInt(TruncateLong(StarPower() * static_cast<double>(Value(C::Global(200)).ToFloat())), false);
+      const int fine = GameUtil::CapToInt(TruncateLong(StarPower() * static_cast<double>(C::GlobalFloat(200))), false);
       SpendMoney(fine);
       EventLog::Bad(C::Format(4180, {fine}), name);
     }
@@ -302,7 +299,7 @@ void Role::LeaveClass(const std::string& place, int logTextId) {
     Ref<Place> left = PlaceSystem::active->GetPlace(placeId);
     if (left) left->RemoveMember(tid);
     Common::Emit("player_class", {placeId, false});
-    const int anger = ClampToInt(-3 * int64_t{IntOf(22)});
+    const int anger = ClampToInt(-3 * int64_t{C::GlobalInt(22)});
     for (auto& row : RoleSystem::GetPlaceRoles(placeId, false)) AddFeeling(row->Text("id"), tid, anger);
     if (left) AddFeeling(left->PlaceRoleId(), tid, anger);
   });

@@ -9,8 +9,8 @@
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
-#include "Game/System/Task/TaskSystem.h"
 #include "Game/Entity/ThingGetEntry.h"
+#include "Game/System/Task/TaskSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(GameEventSystem, GameSystem)
@@ -37,7 +37,9 @@ void GameEventSystem::SetVar(const std::string& name, const std::string& value) 
   Common::Emit("event_var", {name, value});
 }
 
-void GameEventSystem::EventSetVar(const std::string& name, const std::string& value) { StringUtil::SetValue(name, value); }
+void GameEventSystem::EventSetVar(const std::string& name, const std::string& value) {
+  StringUtil::SetValue(name, value);
+}
 
 void GameEventSystem::ClearEventActionStack() {
   for (char name = '0'; name <= '9'; ++name) vars[std::string(1, name)] = "";
@@ -124,7 +126,8 @@ bool GameEventSystem::CanRun(GameEvent* event) {
 }
 
 void GameEventSystem::SetChoiceEvent(const std::string& id) {
-  if (!choiceEvent.empty() && !id.empty() && choiceEvent != id) Log::Warning("choiceEvent is not null:{0}", {choiceEvent});
+  if (!choiceEvent.empty() && !id.empty() && choiceEvent != id)
+    Log::Warning("choiceEvent is not null:{0}", {choiceEvent});
   choiceEvent = id;
 }
 
@@ -246,24 +249,26 @@ float GameEventSystem::GetLuckRatio(int kind) {
   return it == luckRatios.end() ? 1 : it->second;
 }
 
-Ref<JsonObject> GameEventSystem::GetEventLuckData(const std::string& eventId) { return C::FindRow("event_luck", eventId); }
+Ref<JsonObject> GameEventSystem::GetEventLuckData(const std::string& eventId) {
+  return C::FindRow("event_luck", eventId);
+}
 float GameEventSystem::GetEventChanceRatio(const std::string& eventId) {
   return static_cast<float>(GetVar("c" + eventId)) / 100;
 }
 float GameEventSystem::EventChanceRatio() {
-  static auto& ratio = *new C::FromTable<float>("global", [] { return Value(C::Global(287)).ToFloat(); });
+  static auto& ratio = *new C::FromTable<float>("global", [] { return C::GlobalFloat(287); });
   return ratio.Get();
 }
-int GameEventSystem::EventTriggerMax() { return Value(C::Global(288)).ToInt(); }
-int GameEventSystem::ChallengeLuckValue() { return Value(C::Global(268)).ToInt(); }
-int GameEventSystem::BadLuckValue() { return Value(C::Global(269)).ToInt(); }
+int GameEventSystem::EventTriggerMax() { return C::GlobalInt(288); }
+int GameEventSystem::ChallengeLuckValue() { return C::GlobalInt(268); }
+int GameEventSystem::BadLuckValue() { return C::GlobalInt(269); }
 
 void GameEventSystem::UpdateLuckState() {
   const int challenge = ChallengeLuckValue();
-  const EventLuck now = luck < -challenge           ? EventLuck::Good2
-                        : luck < challenge          ? EventLuck::Good
-                        : luck >= BadLuckValue()    ? EventLuck::Bad
-                                                    : EventLuck::Challenge;
+  const EventLuck now = luck < -challenge        ? EventLuck::Good2
+                        : luck < challenge       ? EventLuck::Good
+                        : luck >= BadLuckValue() ? EventLuck::Bad
+                                                 : EventLuck::Challenge;
   if (now == luckState) return;
   luckState = now;
   UpdateLuckRatios();

@@ -38,6 +38,6 @@ int Distance(int a, int b) {
   return std::abs(steps) < 3 ? steps : steps < 0 ? steps + 5 : steps - 5;
 }
 
-float CounterRate() { return ::Value(C::Global(182)).ToFloat(); }
-float BoostRate() { return ::Value(C::Global(183)).ToFloat(); }
+float CounterRate() { return C::GlobalFloat(182); }
+float BoostRate() { return C::GlobalFloat(183); }
 }  // namespace FiveElementsUtil

@@ -16,8 +16,7 @@ constexpr const char* kWindow = "UIPlaceCreate";
 
 void PlaceSystem::TryCreatePlace(::Role* role, int x, int y) {
   if (!role->ClassId().empty()) return UITip::ShowTip(3792);
-  const int money = Value(C::Global(151)).ToInt(), fame = Value(C::Global(152)).ToInt(),
-            star = Value(C::Global(195)).ToInt();
+  const int money = C::GlobalInt(151), fame = C::GlobalInt(152), star = C::GlobalInt(195);
   if (role->Money() < money || role->Fame() < fame || role->Star() < star)
     return EventLog::Bad(C::Format(3793, {money, fame, star}), C::Text(3789));
 

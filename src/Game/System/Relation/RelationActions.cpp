@@ -30,7 +30,7 @@ void RelationSystem::Talk(const std::string& roleId, bool paid) {
 
 // Money may open a door, but not always a heart.
 bool RelationSystem::PayForTalk(::Role* role) {
-  const int luck = Common::Rand(100), price = Value(C::Global(20)).ToInt();
+  const int luck = Common::Rand(100), price = C::GlobalInt(20);
   const bool both = luck < 20;
   const int paid = both ? Common::SaturatingAdd(price, price) : price, gain = both ? 10 : 5;
   player()->SpendMoney(paid);
@@ -78,7 +78,7 @@ void RelationSystem::CreateRelation(const std::string& askerId, int kind, const 
   RoleOf(askerId)->AskRelation(kind, gifts, receiver);
 }
 
-bool RelationSystem::CanPlay() { return static_cast<int>(playMark.size()) < Value(C::Global(271)).ToInt(); }
+bool RelationSystem::CanPlay() { return static_cast<int>(playMark.size()) < C::GlobalInt(271); }
 
 void RelationSystem::PlayWith(const std::string& roleId) {
   Ref<::Role> role = RoleOf(roleId);

@@ -16,8 +16,6 @@
 MEMBERS(RelationSystem, GameSystem)
 
 namespace {
-int IntOf(int global) { return Value(C::Global(global)).ToInt(); }
-float FloatOf(int global) { return Value(C::Global(global)).ToFloat(); }
 bool Has(const Ids& ids, const std::string& id) { return std::find(ids.begin(), ids.end(), id) != ids.end(); }
 
 bool IsInCountry(const std::string& id) {
@@ -45,7 +43,7 @@ int RelationSystem::GetFeel(const std::string& a, const std::string& b, bool sca
   if (!scaled || feel == 0) return feel;
   const int kinds = GetSpecialRelation(b, a);
   if (!RelationText::HasCloseRelation(kinds)) return feel;
-  return ClampToInt(TruncateLong(FloatOf(68 + RelationText::IndexOfKind(kinds)) * static_cast<double>(feel)));
+  return ClampToInt(TruncateLong(C::GlobalFloat(68 + RelationText::IndexOfKind(kinds)) * static_cast<double>(feel)));
 }
 
 int RelationSystem::GetSpecialRelation(const std::string& a, const std::string& b) {
@@ -190,14 +188,14 @@ void RelationSystem::_Init() {
   GameSystem::_Init();
   Name = "relation";
   active = this;
-  teamFeeRate = FloatOf(16);
-  masterFeeRate = FloatOf(17);
-  loverFeeRate = FloatOf(18);
-  relativeFeeRate = FloatOf(19);
-  RoleFeel::FriendFeel = IntOf(23);
-  RoleFeel::HatredFeel = IntOf(24);
-  talkLimit = IntOf(25);
-  giveRoundMax = IntOf(26);
+  teamFeeRate = C::GlobalFloat(16);
+  masterFeeRate = C::GlobalFloat(17);
+  loverFeeRate = C::GlobalFloat(18);
+  relativeFeeRate = C::GlobalFloat(19);
+  RoleFeel::FriendFeel = C::GlobalInt(23);
+  RoleFeel::HatredFeel = C::GlobalInt(24);
+  talkLimit = C::GlobalInt(25);
+  giveRoundMax = C::GlobalInt(26);
 }
 
 void RelationSystem::_UpdateRound() {
