@@ -4,12 +4,19 @@
 // Objects of the model are reached through Ref, Weak and Found and are never const: reading may work something out and
 // keep it.
 #pragma once
+#include <algorithm>
+
 #include "Engine/Core/Json.h"
 
 class Sprite;
 
 using Ids = std::vector<std::string>;       // of roles, things, places, events
 using Rows = std::vector<Ref<JsonObject>>;  // of a data table
+
+template <class T>
+bool Contains(const std::vector<T>& list, const std::type_identity_t<T>& value) {
+  return std::find(list.begin(), list.end(), value) != list.end();
+}
 
 class BaseObject : public Object {
  public:

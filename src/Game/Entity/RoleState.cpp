@@ -30,7 +30,6 @@ std::vector<std::string> Parts(const std::string& text, const char* separator = 
 std::string PartAt(const std::vector<std::string>& parts, size_t i) { return i < parts.size() ? parts[i] : ""; }
 int IntAt(const std::vector<std::string>& parts, size_t i) { return Value(PartAt(parts, i)).ToInt(); }
 float FloatAt(const std::vector<std::string>& parts, size_t i) { return Value(PartAt(parts, i)).ToFloat(); }
-bool Contains(const Ids& ids, const std::string& id) { return std::find(ids.begin(), ids.end(), id) != ids.end(); }
 
 Found<Role> RoleOf(const std::string& id) {
   return id.empty() || !RoleSystem::active ? nullptr : RoleSystem::active->GetRole(id);

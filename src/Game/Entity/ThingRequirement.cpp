@@ -5,8 +5,6 @@
 #include "Game/Entity/Skill/SkillSpecial.h"
 
 namespace {
-bool Contains(const Ids& ids, const std::string& id) { return std::find(ids.begin(), ids.end(), id) != ids.end(); }
-
 // Worn, or carried by the skill of a second attack.
 bool IsInUse(Role* role, const std::string& tid) {
   if (auto stack = role->GetThing(tid); stack && stack->eq) return true;

@@ -471,7 +471,7 @@ bool Role::IsFateRole(const std::string& id) {
   for (auto& fate : Fates(this)) {
     const ThingRequirement asked(fate->tid);
     for (auto* ids : {&asked.roles, &asked.things})
-      if (std::find(ids->begin(), ids->end(), id) != ids->end()) return true;
+      if (Contains(*ids, id)) return true;
   }
   return false;
 }

@@ -35,7 +35,7 @@ void AddFeeling(const std::string& of, const std::string& toward, int n) {
 
 // The team.
 
-bool Role::InTeam(const std::string& id) { return std::find(team.begin(), team.end(), id) != team.end(); }
+bool Role::InTeam(const std::string& id) { return Contains(team, id); }
 
 Found<Pet> Role::TeamPet() {
   if (!IsPlayer || !RoleSystem::active) return nullptr;

@@ -11,7 +11,7 @@ namespace {
 }  // namespace
 
 void Role::AddTitle(int id) {
-  if (std::find(titles.begin(), titles.end(), id) != titles.end()) return;
+  if (Contains(titles, id)) return;
   titles.push_back(id);
   needSave = true;
   Common::Emit("role_add_title", {this, id});
@@ -24,9 +24,7 @@ void Role::RemoveTitle(int id) {
   Common::Emit("role_rm_title", {this, id});
 }
 
-bool Role::HasTitle(int id) {
-  return titlePowerId >= id || std::find(titles.begin(), titles.end(), id) != titles.end();
-}
+bool Role::HasTitle(int id) { return titlePowerId >= id || Contains(titles, id); }
 
 bool Role::IsTitleWorn(int id) { return id == titlePowerId || id == title; }
 

@@ -89,7 +89,7 @@ void LogPoint::Merge(LogPoint* newer) {
   const bool keys = KeyType() == CombineMode::Array;
   if (ValueType() == CombineMode::Array) {
     std::vector<std::string> list = ValueList();
-    if (keys || std::find(list.begin(), list.end(), newer->value) == list.end()) {
+    if (keys || !Contains(list, newer->value)) {
       list.push_back(newer->value);
       SetValueList(std::move(list));
     }

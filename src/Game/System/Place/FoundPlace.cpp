@@ -100,8 +100,6 @@ void PlaceSystem::RemovePlace(const std::string& id, const std::string& destroye
   newData.erase(founded);
 }
 
-bool PlaceSystem::PlaceDie(const std::string& id) {
-  return std::find(diePlaces.begin(), diePlaces.end(), id) != diePlaces.end();
-}
+bool PlaceSystem::PlaceDie(const std::string& id) { return Contains(diePlaces, id); }
 
 bool PlaceSystem::PlaceNeedSave(Place* place) { return !PlaceDie(place->tid); }

@@ -101,9 +101,8 @@ Ids& PlaceSystem::PlaceIds() {
 bool PlaceSystem::IdsUnchanged() {
   if (!placeIds) return true;
   auto& first = PlaceIdsInit();
-  return placeIds->size() == first.size() && std::all_of(placeIds->begin(), placeIds->end(), [&](auto& id) {
-           return std::find(first.begin(), first.end(), id) != first.end();
-         });
+  return placeIds->size() == first.size() &&
+         std::all_of(placeIds->begin(), placeIds->end(), [&](auto& id) { return Contains(first, id); });
 }
 
 Rows& PlaceSystem::AllData() {
@@ -173,7 +172,7 @@ Ids PlaceSystem::GetPlaceActions() {
 Found<PlaceAction> PlaceSystem::GetAction() {
   const std::string chosen = player()->ActionOrZero();
   const Ids offered = GetPlaceActions();
-  if (std::find(offered.begin(), offered.end(), chosen) == offered.end()) return GetAction("0");
+  if (!Contains(offered, chosen)) return GetAction("0");
   auto action = GetAction(chosen);
   return action->Allowed() ? action : GetAction("0");
 }

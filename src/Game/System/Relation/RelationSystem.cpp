@@ -16,8 +16,6 @@
 MEMBERS(RelationSystem, GameSystem)
 
 namespace {
-bool Has(const Ids& ids, const std::string& id) { return std::find(ids.begin(), ids.end(), id) != ids.end(); }
-
 bool IsInCountry(const std::string& id) {
   return RoleSystem::active ? RoleSystem::active->HasRoleData(id) : C::FindRow("role", id) != nullptr;
 }
@@ -143,14 +141,14 @@ void RelationSystem::RemoveRelationBuffer(const std::string& roleId, const std::
 
 // What was done this year.
 
-bool RelationSystem::TeamMark(const std::string& id) { return Has(teamMark, id); }
-bool RelationSystem::ClassMark(const std::string& id) { return Has(classMark, id); }
-bool RelationSystem::PlayMark(const std::string& id) { return Has(playMark, id); }
-bool RelationSystem::AttackMark(const std::string& id) { return Has(attackMark, id); }
-bool RelationSystem::MakeLoveMark(const std::string& id) { return Has(makeLoveMark, id); }
-bool RelationSystem::InviteClassMark(const std::string& id) { return Has(inviteClassMark, id); }
-bool RelationSystem::PromoteClassMark(const std::string& id) { return Has(promoteClassMark, id); }
-bool RelationSystem::MgrMark(const std::string& id) { return Has(mgrMark, id); }
+bool RelationSystem::TeamMark(const std::string& id) { return Contains(teamMark, id); }
+bool RelationSystem::ClassMark(const std::string& id) { return Contains(classMark, id); }
+bool RelationSystem::PlayMark(const std::string& id) { return Contains(playMark, id); }
+bool RelationSystem::AttackMark(const std::string& id) { return Contains(attackMark, id); }
+bool RelationSystem::MakeLoveMark(const std::string& id) { return Contains(makeLoveMark, id); }
+bool RelationSystem::InviteClassMark(const std::string& id) { return Contains(inviteClassMark, id); }
+bool RelationSystem::PromoteClassMark(const std::string& id) { return Contains(promoteClassMark, id); }
+bool RelationSystem::MgrMark(const std::string& id) { return Contains(mgrMark, id); }
 
 void RelationSystem::SetMgrMark(const std::string& id, bool on) {
   if (on == MgrMark(id)) return;

@@ -107,7 +107,7 @@ std::vector<Ref<Role>>& RoleSystem::GetRoles(Place* place, std::vector<Ref<Role>
       return row->Int("place") > 0 && has >= min && has <= max;
     });
     for (int i : Common::DrawIndices(static_cast<int>(others.size()), band.count))
-      if (std::find(rows.begin(), rows.end(), others[i]) == rows.end()) rows.push_back(others[i]);
+      if (!Contains(rows, others[i])) rows.push_back(others[i]);
   }
   StrongestFirst(rows);
   // Making somebody may bring others to ask who is here.

@@ -96,9 +96,7 @@ void RoleSystem::RemoveRoleTid(const std::string& tid) {
     if (role->tid == tid) RemoveRole(id.Str());
 }
 
-bool RoleSystem::IsRoleRemoving(const std::string& id) {
-  return std::find(removing.begin(), removing.end(), id) != removing.end();
-}
+bool RoleSystem::IsRoleRemoving(const std::string& id) { return Contains(removing, id); }
 
 Routine RoleSystem::RemoveRoleRoutine() {
   co_await EndOfFrame();

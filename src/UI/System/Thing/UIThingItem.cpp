@@ -199,8 +199,9 @@ void UIThingItem::UseOwn(Thing& thing) {
 void UIThingItem::UseItem(Thing& thing) {
   if (!ThingSystem::active->CanUseThing(thing.tid)) return UITip::ShowTip(4116);
   if (thing.count < 2 || thing.Column("multi").ToInt() != 1) return thing.Use(nullptr);
-  auto dialog = UIDialogGive::ShowNum(thing.id, thing.count, C::Text(3814),
-                                      {this, [held = Ref<Thing>(&thing)](Args& args) { UseMany(held, args[0].ToInt()); }});
+  auto dialog =
+      UIDialogGive::ShowNum(thing.id, thing.count, C::Text(3814),
+                            {this, [held = Ref<Thing>(&thing)](Args& args) { UseMany(held, args[0].ToInt()); }});
   if (dialog) dialog->textMoney->SetTextFormatId(3815, {thing.count});
 }
 
@@ -208,13 +209,12 @@ void UIThingItem::UseItem(Thing& thing) {
 void UIThingItem::SeekHealer(RoleState& poison) {
   if (MapSystem::active && MapSystem::active->MapShowing()) return UITip::ShowTip(4361);
   const Ids cures = poison.CureItems();
-  auto isCure = [&](const std::string& id) { return std::find(cures.begin(), cures.end(), id) != cures.end(); };
   auto roles = RoleSystem::active.Get();
   Rows healers = roles->FindRoles([&](const Ref<JsonObject>& row) {
     if (auto role = roles->GetRoleCreated(row->Text("id")))
       return std::any_of(cures.begin(), cures.end(), [&](auto& id) { return role->CountOf(id) > 0; });
     for (const std::string& entry : Split(row->Text("thing"), ";"))
-      if (isCure(Split(entry.starts_with('+') ? entry.substr(1) : entry, "-")[0])) return true;
+      if (Contains(cures, Split(entry.starts_with('+') ? entry.substr(1) : entry, "-")[0])) return true;
     return false;
   });
   if (healers.empty()) return UITip::ShowTip(4062);
@@ -245,21 +245,22 @@ bool UIThingItem::ToggleSkill(Skill& skill) {
   auto* attack = dynamic_cast<SkillAtk*>(&skill);
   if (!skill.eq) {
     const Ids pool = kind <= SkillKind::Fly ? me.GetSkillPoolKeys(kind) : Ids();
-    if (std::find(pool.begin(), pool.end(), skill.tid) != pool.end()) return UITip::ShowTip(4405), false;
+    if (Contains(pool, skill.tid)) return UITip::ShowTip(4405), false;
     if (auto* breath = dynamic_cast<SkillFp*>(&skill); breath && me.FpType() != 0 && breath->FpType != me.FpType()) {
       const int type = breath->FpType;
       UIDialog::ShowDialog2(3443, -1, 0, {}, 0, {this, [this, type, held = Ref<Thing>(&skill)] {
-                              if (!held->owner) return;
-                              held->owner->SetFpMax(held->owner->FpMax() / 2);
-                              held->owner->SetFpType(type);
-                              ToggleWorn(*held);
-                            }});
+                                                   if (!held->owner) return;
+                                                   held->owner->SetFpMax(held->owner->FpMax() / 2);
+                                                   held->owner->SetFpType(type);
+                                                   ToggleWorn(*held);
+                                                 }});
       return false;
     }
     if (attack && !me.CheckWeaponFlag(attack->Param4())) return UITip::ShowTip(3509), false;
   }
   skill.SetEquipped(!skill.eq);
-  if (skill.eq && skill.Power() < 1 && attack && skill.Prog() > 0 && !me.CheckWeaponFlag(attack->Param4())) UITip::ShowTip(3484);
+  if (skill.eq && skill.Power() < 1 && attack && skill.Prog() > 0 && !me.CheckWeaponFlag(attack->Param4()))
+    UITip::ShowTip(3484);
   return true;
 }
 
@@ -301,7 +302,8 @@ void UIThingItem::OnEquipUp(Args& args) {
 }
 void UIThingItem::OnItemProg(Args& args) {
   if (!IsShown(args)) return;
-  if (auto* item = dynamic_cast<Item*>(GetThing().Get())) num->SetTextFormatId(3084, {Decimals(item->Progress() * 100, 2)});
+  if (auto* item = dynamic_cast<Item*>(GetThing().Get()))
+    num->SetTextFormatId(3084, {Decimals(item->Progress() * 100, 2)});
 }
 void UIThingItem::OnThingUse(Args& args) {
   if (IsShown(args)) ShowUses(*GetThing());
