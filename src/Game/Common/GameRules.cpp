@@ -29,10 +29,9 @@ using namespace GameUtil;
 // The player
 
 Ref<JsonObject> GameUtil::PlayerSummary() {
-  GameSmall* game = CurGame();
-  if (!game || !game->player) return Make<JsonObject>();
-  Role& player = *game->player;
-  return Make<JsonObject>({{"money", player.Money()}, {"level", player.Lv()}, {"power", player.Power()}});
+  auto player = Player();
+  if (!player) return Make<JsonObject>();
+  return Make<JsonObject>({{"money", player->Money()}, {"level", player->Lv()}, {"power", player->Power()}});
 }
 
 float GameUtil::PlayGainFactor() { return static_cast<float>(Common::Rand(2, C::GlobalInt(267) - 1)); }
@@ -82,7 +81,7 @@ void Cure(Role& player, const Role::Gifts& plan) {
 }  // namespace
 
 void GameUtil::CurePlayer(bool ask) {
-  Ref<Role> player = CurGame()->player;
+  Ref<Role> player = Player();
   Role::Gifts plan;
   AddCure(plan, player->HpMax() - player->Hp(), 3001, 8);
   AddCure(plan, player->HpMax() - player->Sp(), 3031, 4);
@@ -110,7 +109,7 @@ void GameUtil::DeleteSkill(Skill* skill, GameCallback callback) {
   auto remove = [=] {
     UITip::ShowTip(C::Format(4245, {name}));
     SkillSystem::active->RemoveSkill(id);
-    Role& player = *CurGame()->player;
+    Role& player = *Player();
     player.SetPot(Common::SaturatingAdd(player.Pot(), refund));
     callback();
   };
@@ -260,7 +259,7 @@ GameUtil::SeekResult GameUtil::SeekRole(Role* payer, const std::string& roleId, 
 
 void GameUtil::SeekFirstRole(const Ids& roleIds) {
   for (const std::string& id : roleIds)
-    if (SeekRole(CurGame()->player.Get(), id, &id != &roleIds.back()) != SeekResult::RoleFail) return;
+    if (SeekRole(Player(), id, &id != &roleIds.back()) != SeekResult::RoleFail) return;
 }
 
 namespace {

@@ -33,6 +33,10 @@ const std::array<Color, 7> GradeColors{Color{1, 1, 1},
                                        Color{1, 0, 0}};
 
 Found<GameSmall> CurGame() { return dynamic_cast<GameSmall*>(GameBase::active.Get()); }
+Found<Role> Player() {
+  auto game = CurGame();
+  return game ? game->player.Get() : nullptr;
+}
 
 int CapToInt(int64_t value, bool jitter) {
   if (value < kMaxInt) return ClampToInt(value);

@@ -32,8 +32,9 @@ inline const Ids QualityColorNames{"yellow", "cyan", "lime", "red", "orange"};
 extern const std::array<Color, 5> TableColors;
 extern const std::array<Color, 7> GradeColors;
 
-// The running session; none before a game starts.
+// The running session, and the player's role in it; none before a game starts.
 Found<GameSmall> CurGame();
+Found<Role> Player();
 
 // Numbers. With `jitter` what is too large ends a little below the largest int, so that orders stay varied.
 int CapToInt(int64_t value, bool jitter);

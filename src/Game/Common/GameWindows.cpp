@@ -15,7 +15,7 @@
 #include "UI/Home/UIHelp.h"
 
 namespace {
-bool HasFpSkill() { return GameUtil::CurGame()->player->GetSkill(SkillKind::Fp); }
+bool HasFpSkill() { return GameUtil::Player()->GetSkill(SkillKind::Fp); }
 }  // namespace
 
 namespace GameUtil {

@@ -16,7 +16,6 @@
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 constexpr int kTitle = 2083;                               // of all its lines
@@ -209,7 +208,7 @@ std::string RoleState::RelationProp() {
 
 int RoleState::RelationBonus(const std::string& roleId, int kind, bool randomise, Role* holder) {
   auto source = RoleOf(roleId);
-  if (!holder && GameUtil::CurGame()) holder = GameUtil::CurGame()->player.Get();
+  if (!holder) holder = GameUtil::Player();
   if (!source || !holder) return 0;
 
   const float most = 0.5f * Role::MainPropFactor();

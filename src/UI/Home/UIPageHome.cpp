@@ -29,13 +29,14 @@
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/Common/IconCtrl.h"
 
-MEMBERS(UIPageHome, PageBase, listPlace, listPlaceRoles, listAppointedRoles, textNobody, textPlace, textName, textPower, textAppoint,
-        textAge, textHealth, textFp, textMoney, textHi, textDesc, textRelation, imageHp, imageSp, imageFp, imageAge, imageExp, icon,
-        imageAction, badColor, selectedColor, ToggleHealth, OnPlaceSelect, OnPlaceRoleSelect, OnAppointedRoleSelect,
-        OnBtnAction, OnBtnRelation, OnBtnWorld, OnBtnProperty, OnBtnTask, OnBtnAct, OnBtnFp, OnBtnHealth, OnBtnAppoint,
-        OnBtnFight, OnBtnYear)
+MEMBERS(UIPageHome, PageBase, listPlace, listPlaceRoles, listAppointedRoles, textNobody, textPlace, textName, textPower,
+        textAppoint, textAge, textHealth, textFp, textMoney, textHi, textDesc, textRelation, imageHp, imageSp, imageFp,
+        imageAge, imageExp, icon, imageAction, badColor, selectedColor, ToggleHealth, OnPlaceSelect, OnPlaceRoleSelect,
+        OnAppointedRoleSelect, OnBtnAction, OnBtnRelation, OnBtnWorld, OnBtnProperty, OnBtnTask, OnBtnAct, OnBtnFp,
+        OnBtnHealth, OnBtnAppoint, OnBtnFight, OnBtnYear)
 
 namespace {
+using GameUtil::Player;
 constexpr int kOpen = FightAppoint::AnyRound;
 std::string Big(int64_t value, int decimals = 1) { return GameUtil::BigNumText(value, decimals); }
 void Open(const char* window) { GameUtil::ShowWindow(window); }
@@ -46,17 +47,15 @@ Found<Role> RoleOf(SceneObject* item) {
 }
 int IndexOf(const Weak<ListCtrl>& list, const std::function<bool(Role*)>& is) {
   for (int i = 0; list && i < list->ItemCount(); ++i)
-    if (Role* role = RoleOf(list->Get(i))) if (is(role)) return i;
+    if (Role* role = RoleOf(list->Get(i)))
+      if (is(role)) return i;
   return -1;
 }
 }  // namespace
 
-Found<Role> UIPageHome::Me() {
-  auto game = GameUtil::CurGame();
-  return game ? game->player.Get() : nullptr;
+bool UIPageHome::IsMe(const Args& args) {
+  return !args.empty() && args[0].ToObject() && args[0].ToObject() == static_cast<Object*>(Player().Get());
 }
-
-bool UIPageHome::IsMe(const Args& args) { return !args.empty() && args[0].ToObject() && args[0].ToObject() == static_cast<Object*>(Me().Get()); }
 
 // --- The page's life
 
@@ -102,7 +101,7 @@ void UIPageHome::OnActivate() {
 }
 
 void UIPageHome::UpdateData() {
-  if (!Me()) return;
+  if (!Player()) return;
   if (std::exchange(placeListDirty, false)) UpdatePlace();
   UpdateMyState();
   UpdateAppointed();
@@ -111,7 +110,7 @@ void UIPageHome::UpdateData() {
 // --- The player
 
 void UIPageHome::UpdateMyState() {
-  auto me = Me();
+  auto me = Player();
   if (!me) return;
   textPower->SetTextFormat({Big(me->Power(), 3)});
   ShowMind();
@@ -121,7 +120,8 @@ void UIPageHome::UpdateMyState() {
   textMoney->SetTextFormat({me->Money()});
   icon->SetLevel(me->Lv());
   icon->SetStar(me->Star());
-  if (imageExp) imageExp->SetFillAmount(static_cast<float>(me->Exp()) / static_cast<float>(std::max(1, me->NextLvExp())));
+  if (imageExp)
+    imageExp->SetFillAmount(static_cast<float>(me->Exp()) / static_cast<float>(std::max(1, me->NextLvExp())));
   UpdateDesc();
   UpdateRelation();
   UpdateUser();
@@ -130,24 +130,25 @@ void UIPageHome::UpdateMyState() {
 }
 
 void UIPageHome::ShowHealth() {
-  auto me = Me();
+  auto me = Player();
   textHealth->SetTextFormat({Big(me->Sp()), Big(me->Hp())});
   SetBars(me->Sp(), me->Hp(), me->HpMax());
 }
 
 void UIPageHome::ShowFp() {
-  auto me = Me();
+  auto me = Player();
   textFp->SetTextFormat({Big(me->Fp()), Big(me->FpMax())});
-  if (imageFp) imageFp->SetFillAmount(me->FpMax() > 0 ? static_cast<float>(me->Fp()) / static_cast<float>(me->FpMax()) : 0);
+  if (imageFp)
+    imageFp->SetFillAmount(me->FpMax() > 0 ? static_cast<float>(me->Fp()) / static_cast<float>(me->FpMax()) : 0);
 }
 
 void UIPageHome::ShowAge() {
-  auto me = Me();
+  auto me = Player();
   textAge->SetTextFormat({me->Age(), me->Life()});
   if (imageAge) imageAge->SetFillAmount(static_cast<float>(me->Age()) / static_cast<float>(std::max(1, me->Life())));
 }
 
-void UIPageHome::ShowMind() { textAppoint->SetTextFormat({Big(Me()->Mind())}); }
+void UIPageHome::ShowMind() { textAppoint->SetTextFormat({Big(Player()->Mind())}); }
 
 void UIPageHome::SetBars(int64_t sp, int64_t hp, int64_t hpmax) {
   auto part = [&](int64_t n) { return hpmax != 0 ? static_cast<float>(n) / static_cast<float>(hpmax) : 0.f; };
@@ -157,12 +158,12 @@ void UIPageHome::SetBars(int64_t sp, int64_t hp, int64_t hpmax) {
 
 void UIPageHome::UpdateUser() {
   UpdateName();
-  if (auto me = Me()) icon->SetSprite(me->IconSprite());
+  if (auto me = Player()) icon->SetSprite(me->IconSprite());
 }
 
 void UIPageHome::UpdateName() {
   auto data = ::App::Data();
-  auto me = Me();
+  auto me = Player();
   std::string name = data ? data->UserName() : "";
   if (name.empty() && me) name = me->DisplayName();
   const int week = InheritSystem::active ? InheritSystem::active->Week() : 0;
@@ -171,7 +172,7 @@ void UIPageHome::UpdateName() {
 }
 
 void UIPageHome::UpdateDesc() {
-  auto me = Me();
+  auto me = Player();
   if (!me) return;
   if (const std::string sect = me->ClassName(); sect.empty())
     textDesc->SetTextRaw(me->RankTitleName());
@@ -183,11 +184,12 @@ void UIPageHome::UpdateRelation() {
   if (!textRelation || !RelationSystem::active) return;
   auto book = RelationSystem::active->GetRelation(GameUtil::PlayerId);
   auto count = [&](int kind) { return book ? book->GetRoleIds(kind).size() : 0; };
-  textRelation->SetTextFormat({count(RoleFeel::Relative), count(RoleFeel::Lover), count(RoleFeel::Master), count(RoleFeel::Hatred)});
+  textRelation->SetTextFormat(
+      {count(RoleFeel::Relative), count(RoleFeel::Lover), count(RoleFeel::Master), count(RoleFeel::Hatred)});
 }
 
 void UIPageHome::UpdateAction() {
-  auto me = Me();
+  auto me = Player();
   if (!imageAction || !me || !PlaceSystem::active) return;
   auto action = PlaceSystem::active->GetAction(me->ActionOrZero());
   imageAction->SetSprite(action ? action->IconSprite() : nullptr);
@@ -261,7 +263,7 @@ void UIPageHome::UpdateRolePower(SceneObject* item, Role* role) {
 }
 
 void UIPageHome::AddPlaceRole(Role* role) {
-  if (role->Fought() || Me()->FindFightAppoint(role->tid, kOpen)) return;
+  if (role->Fought() || Player()->FindFightAppoint(role->tid, kOpen)) return;
   auto item = listPlaceRoles->AddItem();
   if (!item) return;
   item->data = role;
@@ -283,7 +285,7 @@ void UIPageHome::UpdatePlace() {
 
 void UIPageHome::UpdateAppointed() {
   listAppointedRoles->Remove(-1);
-  const auto appoints = Me()->GetFightAppoints(kOpen);
+  const auto appoints = Player()->GetFightAppoints(kOpen);
   for (auto& appoint : appoints) AddAppointedItem(appoint.Get());
   textNobody->Owner()->SetActive(appoints.empty());
 }
@@ -302,14 +304,14 @@ void UIPageHome::OnPlaceRoleSelect(int index, Ref<SceneObject> item) {
 }
 
 void UIPageHome::OnAppointedRoleSelect(int index, Ref<SceneObject> item) {
-  auto appoints = Me()->GetFightAppoints(kOpen);
+  auto appoints = Player()->GetFightAppoints(kOpen);
   if (index < 0 || index >= static_cast<int>(appoints.size())) return;
   Ref<FightAppoint> appoint = appoints[static_cast<size_t>(index)];
   if (!appoint->IsDue()) {
     UIDialog::ShowDialog1(2063);
     return;
   }
-  Me()->FightAppointment(appoint.Get(), nullptr, 0, 2006, 2008, 2007);
+  Player()->FightAppointment(appoint.Get(), nullptr, 0, 2006, 2008, 2007);
   UpdateAppointed();
 }
 
@@ -317,11 +319,11 @@ void UIPageHome::PayFee(GameCallback callback) {
   auto game = GameUtil::CurGame();
   const int cost = game->player->Power() / 50;
   UIDialog::ShowDialog2(C::Format(4178, {cost}), "", "", {}, "", {game.Get(), [cost, callback] {
-                          auto me = GameUtil::CurGame()->player;
-                          if (me->Money() < cost) return UITip::ShowTip(2024);
-                          me->SpendMoney(cost);
-                          callback();
-                        }});
+                                                                    auto me = Player();
+                                                                    if (me->Money() < cost) return UITip::ShowTip(2024);
+                                                                    me->SpendMoney(cost);
+                                                                    callback();
+                                                                  }});
 }
 
 void UIPageHome::AppointAllPlaceRoles() {
@@ -329,23 +331,25 @@ void UIPageHome::AppointAllPlaceRoles() {
   for (int i = 0; i < listPlaceRoles->ItemCount(); ++i)
     if (Role* role = RoleOf(listPlaceRoles->Get(i))) roles.push_back(role);
   for (size_t i = roles.size(); i--;)
-    if (Me()->AppointFight(roles[i].Get(), kOpen).empty()) EventLog::Log(C::Format(2003, {roles[i]->DisplayName()}), C::Text(2004));
+    if (Player()->AppointFight(roles[i].Get(), kOpen).empty())
+      EventLog::Log(C::Format(2003, {roles[i]->DisplayName()}), C::Text(2004));
   UITip::ShowTip(4179);
 }
 
 void UIPageHome::FightAllAppointed() {
   EventLog::Begin();
-  auto appoints = Me()->GetFightAppoints(kOpen);
-  for (auto n = std::count_if(appoints.begin(), appoints.end(), [](auto& a) { return a->IsDue(); }); n > 0; --n) FightNextAppointed();
+  auto appoints = Player()->GetFightAppoints(kOpen);
+  for (auto n = std::count_if(appoints.begin(), appoints.end(), [](auto& a) { return a->IsDue(); }); n > 0; --n)
+    FightNextAppointed();
   EventLog::End();
 }
 
 void UIPageHome::FightNextAppointed() {
-  auto appoints = Me()->GetFightAppoints(kOpen);
+  auto appoints = Player()->GetFightAppoints(kOpen);
   auto ready = std::find_if(appoints.begin(), appoints.end(), [](auto& a) { return a->IsDue(); });
   if (ready == appoints.end()) return UITip::ShowTip(4179);
   Ref<FightAppoint> appoint = *ready;
-  Me()->FightAppointment(appoint.Get(), nullptr, 0, 2006, 2008, 2007);
+  Player()->FightAppointment(appoint.Get(), nullptr, 0, 2006, 2008, 2007);
   UpdateAppointed();
 }
 
@@ -388,12 +392,13 @@ void UIPageHome::OnNextRound() {
 }
 
 void UIPageHome::OnRoleSetAppoint(Args& args) {
-  if (args.size() < 2 || !Me() || args[1].ToObject() != static_cast<Object*>(Me().Get())) return;
+  if (args.size() < 2 || !Player() || args[1].ToObject() != static_cast<Object*>(Player().Get())) return;
   ShowMind();
   auto appoint = args[0].To<FightAppoint>();
   if (!appoint || appoint->round != kOpen) return;
   AddAppointedItem(appoint.Get());
-  if (int at = IndexOf(listPlaceRoles, [&](Role* role) { return role->tid == appoint->role; }); at >= 0) listPlaceRoles->Remove(at);
+  if (int at = IndexOf(listPlaceRoles, [&](Role* role) { return role->tid == appoint->role; }); at >= 0)
+    listPlaceRoles->Remove(at);
 }
 
 void UIPageHome::OnRoleSetAge(Args& args) {
@@ -402,11 +407,12 @@ void UIPageHome::OnRoleSetAge(Args& args) {
 
 void UIPageHome::OnRoleSetPower(Args& args) {
   if (IsMe(args)) {
-    textPower->SetTextFormat({Big(Me()->Power(), 3)});
+    textPower->SetTextFormat({Big(Player()->Power(), 3)});
     return UpdateDesc();
   }
   for (const auto& list : {listPlaceRoles, listAppointedRoles}) {
-    int at = IndexOf(list, [&](Role* role) { return !args.empty() && args[0].ToObject() == static_cast<Object*>(role); });
+    int at =
+        IndexOf(list, [&](Role* role) { return !args.empty() && args[0].ToObject() == static_cast<Object*>(role); });
     if (at >= 0) return UpdateRolePower(list->Get(at), RoleOf(list->Get(at)));
   }
 }
@@ -418,7 +424,7 @@ void UIPageHome::OnRoleSetHealth(Args& args) {
 void UIPageHome::OnRoleSetHp(Args& args) {
   if (!IsMe(args)) return;
   ShowHealth();
-  const int percent = Me()->HpPercent();
+  const int percent = Player()->HpPercent();
   Blink(percent >= 1 && percent <= 30);
 }
 
@@ -428,8 +434,8 @@ void UIPageHome::OnRoleSetFp(Args& args) {
 
 void UIPageHome::OnRoleSetLevel(Args& args) {
   if (!IsMe(args)) return;
-  icon->SetLevel(Me()->Lv());
-  icon->SetStar(Me()->Star());
+  icon->SetLevel(Player()->Lv());
+  icon->SetStar(Player()->Star());
   ShowFp();
 }
 
@@ -437,9 +443,10 @@ void UIPageHome::OnRoleSetThing(Args& args) {
   if (!IsMe(args) || args.size() < 2) return;
   auto thing = args[1].To<Thing>();
   if (!thing) return;
-  if (thing->tid == "5001") textMoney->SetTextFormat({Me()->Money()});
+  if (thing->tid == "5001") textMoney->SetTextFormat({Player()->Money()});
   if (thing->tid == "5002" && imageExp)
-    imageExp->SetFillAmount(static_cast<float>(Me()->Exp()) / static_cast<float>(std::max(1, Me()->NextLvExp())));
+    imageExp->SetFillAmount(static_cast<float>(Player()->Exp()) /
+                            static_cast<float>(std::max(1, Player()->NextLvExp())));
 }
 
 void UIPageHome::OnRoleRemove(Args& args) {
@@ -472,14 +479,15 @@ void UIPageHome::OnPlaceAdd(Args& args) {
 
 void UIPageHome::OnPlaceName(Args& args) {
   auto place = args.at(0).To<Place>();
-  if (!place || !Me()) return;
+  if (!place || !Player()) return;
   if (int at = FindPlaceItem(place->tid); at >= 0)
-    if (SceneObject* name = listPlace->Get(at)->Child("btn/name")) name->Get<TextCtrl>()->SetTextRaw(place->DisplayName());
+    if (SceneObject* name = listPlace->Get(at)->Child("btn/name"))
+      name->Get<TextCtrl>()->SetTextRaw(place->DisplayName());
   if (GameUtil::CurGame()->place == place.Get()) textPlace->SetTextFormat({place->DisplayName()});
-  if (Me()->ClassId() == place->tid) UpdateDesc();
+  if (Player()->ClassId() == place->tid) UpdateDesc();
 }
 
 void UIPageHome::OnPlaceAddRoundRole(Args& args) {
   auto role = args.size() > 1 ? args[1].To<Role>() : nullptr;
-  if (role && Me()) AddPlaceRole(role.Get());
+  if (role && Player()) AddPlaceRole(role.Get());
 }

@@ -79,7 +79,6 @@ class UIPageHome : public PageBase {
   void ShowFp();
   void ShowMind();
   void Blink(bool on);
-  Found<Role> Me();
   bool IsMe(const Args& args);
 
   void OnGameStart();

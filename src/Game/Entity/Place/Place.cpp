@@ -248,9 +248,8 @@ void Place::OnMembership(PlaceMember* member, bool joined) {
 // What the player is given on the first day belongs to the place as long as nothing was learned with it.
 void Place::LendEntryThing(bool joined) {
   const std::string id = EnterThing();
-  auto game = GameUtil::CurGame();
-  if (id.empty() || id == "0" || !game || !game->player) return;
-  auto player = game->player;
+  auto player = GameUtil::Player();
+  if (id.empty() || id == "0" || !player) return;
   const int held = player->CountOf(id);
   if (joined && held == 0) {
     Ref<Thing> thing = player->AddThing(id, 1);

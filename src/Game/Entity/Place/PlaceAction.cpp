@@ -30,10 +30,7 @@ int Draw(float mind, const std::vector<float>& ratios) {
 }
 }  // namespace
 
-Found<Role> PlaceAction::Player() {
-  auto game = GameUtil::CurGame();
-  return game ? game->player.Get() : nullptr;
-}
+Found<Role> PlaceAction::Player() { return GameUtil::Player(); }
 
 // What costs at most 1 is a share of what the player is worth.
 

@@ -17,7 +17,6 @@
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Fight/FightSystem.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 PlaceMember::PlaceMember(std::string roleId, int type) : tid(std::move(roleId)), type(static_cast<MemberType>(type)) {}
 
@@ -140,8 +139,8 @@ void PlaceMember::SetLeadValue(int n) {
 }
 
 int PlaceMember::AssignablePeople() {
-  auto game = GameUtil::CurGame();
-  if (!game || !game->player || game->player->CanManage(Role()) < 1) return 0;
+  auto player = GameUtil::Player();
+  if (!player || player->CanManage(Role()) < 1) return 0;
   auto own = place->GetMember(GameUtil::PlayerId);
   if (!own) return 0;
   if (own->IsLeader()) return place->FreePeople();
@@ -162,8 +161,7 @@ Ref<BattleGroup> PlaceMember::MakeBattleGroup() {
 bool PlaceMember::UpdateRound() {
   Ref<::Role> role = Role();
   if (!role) return false;
-  auto game = GameUtil::CurGame();
-  Ref<::Role> player = game ? game->player : nullptr;
+  Ref<::Role> player = GameUtil::Player();
   const bool isPlayer = tid == GameUtil::PlayerId;
 
   DoTask(*role);

@@ -9,14 +9,13 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Place/PlaceSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 constexpr Name kMoney = "5001";
 
 std::string PlayerName() {
-  auto game = GameUtil::CurGame();
-  return game && game->player ? game->player->DisplayName() : "";
+  auto player = GameUtil::Player();
+  return player ? player->DisplayName() : "";
 }
 
 int LevelOf(int prestige, const Rows& rows) {

@@ -14,7 +14,6 @@
 #include "Game/System/Fight/FightSystem.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 // Good and bad. What its members are worth moves the whole.
 
@@ -157,8 +156,7 @@ void Place::FightPlace(const std::string& placeId, bool quiet) {
   auto fights = FightSystem::active.Get();
   auto battles = BattleSystem::active.Get();
   if (!other || !fights || !battles) return;
-  auto game = GameUtil::CurGame();
-  if (game && game->player && game->player->ClassId() == tid) {
+  if (auto player = GameUtil::Player(); player && player->ClassId() == tid) {
     const std::string enemy = other->PlaceRoleId();
     if (fights->HasFightedRole(enemy)) return UITip::ShowTip(3786);
     fights->SetHasFightedRole(enemy, true);

@@ -125,8 +125,7 @@ void Role::SetSex(int sex) {
 }
 
 RoleSex Role::SexOf(const std::string& id) {
-  auto game = GameUtil::CurGame();
-  if (id == GameUtil::PlayerId && game && game->player) return game->player->Sex();
+  if (auto player = id == GameUtil::PlayerId ? GameUtil::Player() : nullptr) return player->Sex();
   auto row = RoleConfig(id);
   return row ? static_cast<RoleSex>(row->Int("sex")) : RoleSex::None;
 }
@@ -150,7 +149,6 @@ std::string Role::TitledName() {
 }
 
 std::string Role::GetRoleName(const std::string& id) {
-  auto game = GameUtil::CurGame();
-  if (id == GameUtil::PlayerId && game && game->player) return game->player->DisplayName();
+  if (auto player = id == GameUtil::PlayerId ? GameUtil::Player() : nullptr) return player->DisplayName();
   return ConfigRowUtil::GetName(RoleConfig(id));
 }

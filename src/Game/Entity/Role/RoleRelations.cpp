@@ -22,7 +22,6 @@
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 constexpr int kTies = 3137, kVisit = 3142, kTogether = 3541;
@@ -91,8 +90,7 @@ bool Role::IsAdult() {
 }
 
 bool Role::IsAdultId(const std::string& id) {
-  auto game = GameUtil::CurGame();
-  if (id == GameUtil::PlayerId && game && game->player) return game->player->IsAdult();
+  if (auto player = id == GameUtil::PlayerId ? GameUtil::Player() : nullptr) return player->IsAdult();
   if (auto role = RoleSystem::active ? RoleSystem::active->GetRoleCreated(id) : nullptr) return role->IsAdult();
   auto row = RoleConfig(id);
   return KindOfRow(row) == RoleKind::Role && ConfigRowUtil::IsAdult(row);
@@ -138,7 +136,7 @@ int Role::GiftValue(const Gifts& gifts, Role* receiver, int& raw, bool preview) 
 // or a pet puts on what it gets. False when it was not accepted.
 bool Role::HandOver(Ref<Thing> thing, int count, Role* receiver) {
   const bool friendly = RelationSystem::active && RelationSystem::active->IsFriend(tid, receiver->tid);
-  auto game = GameUtil::CurGame();
+  auto player = GameUtil::Player();
   if (receiver->IsClass() && receiver->InPlayerClass()) {
     if (!receiver->AddThing(thing->tid, count)) return false;
   } else if (RelationSystem::active && RelationSystem::active->IsParent(tid, receiver->tid)) {
@@ -151,7 +149,7 @@ bool Role::HandOver(Ref<Thing> thing, int count, Role* receiver) {
     if (!given) return false;
     PassGrowth(thing.Get(), given);
   } else if (thing->type == ThingType::Equipment && friendly &&
-             (receiver->IsPet() || (game && game->player && game->player->IsFateRole(receiver->tid)))) {
+             (receiver->IsPet() || (player && player->IsFateRole(receiver->tid)))) {
     Ref<Thing> old = receiver->GetEquipment(thing->Param0()), given = receiver->AddThing(thing->tid, count);
     if (!given) return false;
     if (old && old != given) receiver->RemoveThing(old.Get(), old->count);

@@ -15,7 +15,6 @@
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 constexpr int kVisit = 3142;
@@ -202,11 +201,11 @@ std::string Role::ClassPostText() {
 }
 
 bool Role::IsPlayerClassmateOf(const std::string& id) {
-  auto game = GameUtil::CurGame();
-  if (!game || !game->player) return false;
+  auto player = GameUtil::Player();
+  if (!player) return false;
   auto role = RoleSystem::active ? RoleSystem::active->GetRoleCreated(id) : nullptr;
   const std::string place = role ? role->ClassId() : ClassOfRow(RoleConfig(id));
-  return !place.empty() && place == game->player->ClassId();
+  return !place.empty() && place == player->ClassId();
 }
 
 bool Role::IsClassLeader() {

@@ -118,8 +118,8 @@ std::string LogSystem::DeathReasonText(const std::string& reason) {
   if (reason == "age") return C::Text(3027);
   if (reason == "hp" || reason == "health") return C::Text(3028);
   if (reason != "fight") return "";
-  auto game = GameUtil::CurGame();
-  ::Role* killer = game && game->player ? game->player->killer.Get() : nullptr;
+  auto player = GameUtil::Player();
+  ::Role* killer = player ? player->killer.Get() : nullptr;
   return C::Format(3029, {killer ? killer->DisplayName() : C::Text(2066)});
 }
 

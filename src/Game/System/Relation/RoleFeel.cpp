@@ -9,7 +9,6 @@
 #include "Game/System/Relation/OnePage.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleRelation.h"
-#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 constexpr int kTitle = 3137;
@@ -76,8 +75,7 @@ void RoleFeel::SetFeel(int value) {
   if (Side(old, HatredFeel) != Side(value, HatredFeel)) SetMirror(Hatred, value <= HatredFeel);
   if (role != GameUtil::PlayerId) return;
   Common::Emit("player_feel", {this});
-  auto game = GameUtil::CurGame();
-  if (game && game->player && game->player->InTeam(parent->roleId)) game->player->SetPowerDirty(true);
+  if (auto player = GameUtil::Player(); player && player->InTeam(parent->roleId)) player->SetPowerDirty(true);
 }
 
 void RoleFeel::SetMirror(RelationKind kind, bool on) {

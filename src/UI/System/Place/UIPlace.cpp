@@ -28,9 +28,7 @@ MEMBERS(UIPlace, UIDialog, list, icon, textDesc, textPower, textGoodType, textFe
         OnBtnMgr, OnBtnMgrEx)
 
 namespace {
-Role& Me() { return *GameUtil::CurGame()->player; }
-
-
+using GameUtil::Player;
 // A line that has nothing to say takes no room.
 void ShowLine(const Weak<TextCtrl>& text, const std::string& value) {
   text->Owner()->SetActive(!value.empty());
@@ -59,7 +57,7 @@ void UIPlace::OnShow() {
   UIRoleItem::showType = here ? UIRoleItem::ShowType::ThisPlace : UIRoleItem::ShowType::OtherPlace;
   if (here)
     UpdateEnter();
-  else if (Place::IsClass(placeId) && PlaceSystem::IsPlaceNew(placeId) && Me().ClassId() == placeId)
+  else if (Place::IsClass(placeId) && PlaceSystem::IsPlaceNew(placeId) && Player()->ClassId() == placeId)
     btnMgrEx->SetActive(ButtonCtrl::LeadsSomewhere(btnMgrEx.Get()));
   btnPlace->Parent()->SetActive(place->HasLevels() && ButtonCtrl::LeadsSomewhere(btnPlace.Get()));
   list->UpdateData(place->GetMembers());
@@ -109,7 +107,7 @@ void UIPlace::ShowMembers() {
 }
 
 void UIPlace::UpdateEnter() {
-  Role& me = Me();
+  Role& me = *Player();
   const std::string classId = me.ClassId();
   const bool member = classId == placeId;
   if (classId.empty() || member)
@@ -136,7 +134,7 @@ void UIPlace::OnRename(const std::string& name) {
 // --- The year
 
 void UIPlace::GoToPlace() {
-  const std::string warning = Me().PoisonWarning();
+  const std::string warning = Player()->PoisonWarning();
   if (warning.empty()) return NextRoundHere();
   UIDialog::ShowDialog2(C::Format(4496, {warning}), "", "", {}, "", {this, &UIPlace::NextRoundHere});
 }
@@ -149,7 +147,7 @@ void UIPlace::NextRoundHere() {
 // --- Buttons
 
 void UIPlace::OnBtnEnter() {
-  if (Me().ClassId().empty())
+  if (Player()->ClassId().empty())
     RelationSystem::active->EnterClass(placeId);
   else
     UIDialog::ShowDialog2(3354, 3212, 0, {}, 0, {this, &UIPlace::DoLeaveClass});
@@ -160,7 +158,7 @@ void UIPlace::OnBtnFight() {
   UIDialog::ShowDialog2(C::Format(3784, {place->DisplayName()}), C::Text(3672), "", {}, "", {this, &UIPlace::DoFight});
 }
 void UIPlace::DoFight() {
-  if (auto home = Me().ClassPlace()) home->FightPlace(placeId, false);
+  if (auto home = Player()->ClassPlace()) home->FightPlace(placeId, false);
 }
 
 void UIPlace::OnBtnAction() { GameUtil::ShowWindow("UIPlaceAction"); }
@@ -187,7 +185,9 @@ void UIPlace::PayMgrEx() {
 
 // --- Events
 
-bool UIPlace::IsThis(const Args& args) const { return !args.empty() && args[0].ToObject() == static_cast<Object*>(place.Get()); }
+bool UIPlace::IsThis(const Args& args) const {
+  return !args.empty() && args[0].ToObject() == static_cast<Object*>(place.Get());
+}
 
 std::vector<UIPlaceMemberItem*> UIPlace::Items() {
   std::vector<UIPlaceMemberItem*> items;

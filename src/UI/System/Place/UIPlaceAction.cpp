@@ -9,7 +9,6 @@
 #include "Game/Entity/Place/PlaceAction.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Place/PlaceSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(UIPlaceAction, UIWindow, drop, icon, textDesc, textCond, textMaxMind, textNeed, textEffect, textMind, btnOK,
         CmdType, CmdOK)
@@ -17,7 +16,7 @@ MEMBERS(UIPlaceAction, UIWindow, drop, icon, textDesc, textCond, textMaxMind, te
 void UIPlaceAction::OnShow() {
   UIWindow::OnShow();
   GameUtil::PopIn(Owner());
-  auto& player = GameUtil::CurGame()->player;
+  auto player = GameUtil::Player();
   drop->ClearOptions();
   actions.clear();
   int index = 0;

@@ -10,7 +10,6 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Fight/FightSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 #include "UI/Common/IconCtrl.h"
 #include "UI/System/Relation/UIDialogAppoint.h"
 
@@ -47,7 +46,7 @@ void UIPlaceMemberItem::UpdateType() {
   UpdateDesc();
   // What a leader decides about others has no pages yet.
   const bool mine = role->tid == GameUtil::PlayerId;
-  btn->SetActive(showType == ShowType::ThisPlace && mine && GameUtil::CurGame()->player->CanManage(role.Get()) > 0);
+  btn->SetActive(showType == ShowType::ThisPlace && mine && GameUtil::Player()->CanManage(role.Get()) > 0);
   fighted->SetActive(member->IsLeader());
 }
 

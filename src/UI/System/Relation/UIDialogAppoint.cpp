@@ -20,7 +20,6 @@
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 #include "UI/Common/EditNameButton.h"
 
 MEMBERS(UIDialogAppoint, UIDialog, list, icon, textPower, textPlace, textFeel, textDesc, feelProg, btnTeam, btnPlay,
@@ -28,7 +27,7 @@ MEMBERS(UIDialogAppoint, UIDialog, list, icon, textPower, textPlace, textFeel, t
         OnBtnPlay, OnBtnLove, OnBtnTeam, OnBtnAttack, OnBtnBuy, OnBtnProperty, OnBtnSkip)
 
 namespace {
-Role& Me() { return *GameUtil::CurGame()->player; }
+using GameUtil::Player;
 const std::string& Mine = GameUtil::PlayerId;
 
 Found<Map> CurrentMap() { return MapSystem::active ? MapSystem::active->CurrentMap() : nullptr; }
@@ -117,13 +116,13 @@ void UIDialogAppoint::ShowButtons() {
   const std::string& id = role->tid;
   auto row = role->ConfigRow();
   const bool grown = ConfigRowUtil::IsAdult(row);  // who is not is offered talk and gifts only
-  const bool bothGrown = grown && Me().Age() >= 18;
+  const bool bothGrown = grown && Player()->Age() >= 18;
   const int bonds = RelationSystem::active->GetSpecialRelation(Mine, id);
   const bool somewhere = !ConfigRowUtil::IsPlaceless(row);
   auto show = [](const Weak<SceneObject>& button, bool on) {
     button->SetActive(on && ButtonCtrl::LeadsSomewhere(button.Get()));
   };
-  show(btnTeam, grown && !Me().InTeam(id));
+  show(btnTeam, grown && !Player()->InTeam(id));
   show(btnPlay, grown && bonds & RoleFeel::Friend);
   show(btnMakeLove, bothGrown && bonds & RoleFeel::Lover);
   show(btnBuy, grown && !RelationSystem::active->IsParent(Mine, id));
@@ -170,7 +169,7 @@ void UIDialogAppoint::OnBtnPlay() { RelationSystem::active->PlayWith(role->tid);
 void UIDialogAppoint::OnBtnLove() { RelationSystem::active->MakeLoveWith(role->tid); }
 void UIDialogAppoint::OnBtnTeam() {
   RelationSystem::active->AddTeamMember(Mine, role->tid);
-  btnTeam->SetActive(!Me().InTeam(role->tid));
+  btnTeam->SetActive(!Player()->InTeam(role->tid));
 }
 void UIDialogAppoint::OnBtnAttack() {
   if (RelationSystem::active->AttackMark(role->tid))

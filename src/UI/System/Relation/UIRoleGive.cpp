@@ -13,15 +13,13 @@
 #include "Game/Entity/ThingGetEntry.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 #include "UI/System/Thing/UIDialogGive.h"
 #include "UI/System/Thing/UIThingSelItem.h"
 
 MEMBERS(UIRoleGive, UIWindow, textPower, textPrice, textFeel, textTitle, icon, listThings, tip, OnBtnGive)
 
 namespace {
-Role& Me() { return *GameUtil::CurGame()->player; }
-
+using GameUtil::Player;
 bool CanGive(Thing& thing) {
   const bool worn = thing.eq && thing.IsEquipKind();
   return (thing.Price() > 0 || thing.inherit) && thing.count > 0 && !worn && !thing.lk;
@@ -47,7 +45,7 @@ void UIRoleGive::OnShow() {
 }
 
 void UIRoleGive::UpdateList() {
-  auto things = Me().GetThingsExcept(ThingType::RoleState);
+  auto things = Player()->GetThingsExcept(ThingType::RoleState);
   std::erase_if(things, [](auto& thing) { return !CanGive(*thing); });
   std::stable_sort(things.begin(), things.end(), [](auto& a, auto& b) { return Worth(a) > Worth(b); });
   selected.clear();
@@ -87,11 +85,10 @@ void UIRoleGive::Choose(UIThingSelItem& item) {
   const int copies = thing->IsUnique() ? static_cast<int>(ItemsOf(thing->tid).size()) : thing->count;
   if (copies < 2) return;
   GameCallback then;
-  if (thing->IsUnique())
-    then = {this, [this, tid = thing->tid](Args& args) { OnUniqueCount(tid, args[0].ToInt()); }};
+  if (thing->IsUnique()) then = {this, [this, tid = thing->tid](Args& args) { OnUniqueCount(tid, args[0].ToInt()); }};
   auto dialog = UIDialogGive::ShowNum(thing->id, copies, C::Text(3816), std::move(then));
   if (!dialog) return;
-  if (thing->IsUnique()) dialog->textMoney->SetTextFormat({Me().CountOf(thing->tid)});
+  if (thing->IsUnique()) dialog->textMoney->SetTextFormat({Player()->CountOf(thing->tid)});
   dialog->SetNum(Suggest(*thing));
 }
 
@@ -108,7 +105,8 @@ void UIRoleGive::OnGiveThing(Args& args) {
 // The weakest of them go first.
 void UIRoleGive::OnUniqueCount(const std::string& tid, int count) {
   auto items = ItemsOf(tid);
-  std::stable_sort(items.begin(), items.end(), [](auto* a, auto* b) { return a->Thing()->Power() < b->Thing()->Power(); });
+  std::stable_sort(items.begin(), items.end(),
+                   [](auto* a, auto* b) { return a->Thing()->Power() < b->Thing()->Power(); });
   for (auto* item : items) {
     const bool given = count-- > 0;
     item->SetSel(given);
@@ -120,9 +118,10 @@ void UIRoleGive::OnUniqueCount(const std::string& tid, int count) {
 
 // As many as please without being wasted.
 int UIRoleGive::Suggest(Thing& thing) {
-  const double room = RelationSystem::active->GetGiveRoundMax(GameUtil::PlayerId, receiver.Get(), true) - PreviewFeel(&thing);
+  const double room =
+      RelationSystem::active->GetGiveRoundMax(GameUtil::PlayerId, receiver.Get(), true) - PreviewFeel(&thing);
   if (room <= 0) return 0;
-  const double unit = Me().GiftFeelPreview({Make<ThingGetEntry>(thing.id, 1)}, receiver.Get());
+  const double unit = Player()->GiftFeelPreview({Make<ThingGetEntry>(thing.id, 1)}, receiver.Get());
   return unit > 0 ? static_cast<int>(std::min(std::ceil(room / unit), 1e9)) : 0;
 }
 
@@ -138,7 +137,9 @@ UIRoleGive::Gifts UIRoleGive::GiftList(const Thing* except) {
   return gifts;
 }
 
-double UIRoleGive::PreviewFeel(const Thing* except) { return Me().GiftFeelPreview(GiftList(except), receiver.Get()); }
+double UIRoleGive::PreviewFeel(const Thing* except) {
+  return Player()->GiftFeelPreview(GiftList(except), receiver.Get());
+}
 
 void UIRoleGive::ShowTotals() {
   int64_t value = 0;

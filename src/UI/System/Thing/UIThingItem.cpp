@@ -21,7 +21,6 @@
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "Game/System/Thing/ThingSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 #include "UI/Common/IconCtrl.h"
 #include "UI/Common/UIThingInfo.h"
 #include "UI/System/Thing/UIDialogGive.h"
@@ -29,7 +28,7 @@
 MEMBERS(UIThingItem, ListCtrlItem, icon, name, desc, num, btnName, use, on, imageLock, IconShowProperty)
 
 namespace {
-Role& Me() { return *GameUtil::CurGame()->player; }
+using GameUtil::Player;
 bool IsMine(Thing& thing) { return thing.owner && thing.owner->tid == GameUtil::PlayerId; }
 std::string Decimals(double value, int count) { return C::Format(count == 2 ? "{0:f2}" : "{0:f3}", {value}); }
 // As one page of the chronicle.
@@ -119,7 +118,7 @@ void UIThingItem::ShowOthers(Thing& thing) {
   auto* skill = dynamic_cast<Skill*>(&thing);
   if (!skill) return;
   if (auto* attack = dynamic_cast<SkillAtk*>(skill)) desc->t().SetColor(GameUtil::TableColor(attack->Param6()));
-  if ((skill->Quality() > 3 && !Me().FindThingByTid(skill->tid)) || !skill->owner) return;
+  if ((skill->Quality() > 3 && !Player()->FindThingByTid(skill->tid)) || !skill->owner) return;
   if (RelationSystem::active->GetSpecialRelation(GameUtil::PlayerId, skill->owner->tid) & RoleFeel::Master) {
     ShowUseButton(true);
     ButtonName(3219);
@@ -267,7 +266,7 @@ bool UIThingItem::ToggleSkill(Skill& skill) {
 // A teacher wants a tenth of what they own, whether it sinks in or not.
 void UIThingItem::Learn(Thing& skill) {
   Ref<Role> teacher = skill.owner.Get();
-  if (auto known = Me().FindThingByTid(skill.tid)) {
+  if (auto known = Player()->FindThingByTid(skill.tid)) {
     auto* mine = dynamic_cast<ThingItem*>(known.Get());
     auto* theirs = dynamic_cast<ThingItem*>(&skill);
     if (!mine || !theirs) return;
@@ -276,9 +275,9 @@ void UIThingItem::Learn(Thing& skill) {
     return EventLog::Bad(C::Format(3812, {teacher->DisplayName()}), C::Text(3219));
   }
   const int price = teacher->Money() / 10;
-  if (!GameUtil::CanAfford(Me().Money(), price)) return GameUtil::CheckMoneyOrPay();
-  Me().SpendMoney(price);
-  if (teacher->DropRollOld(skill.tid, 1.5f) && Me().AddThing(skill.tid, 1))
+  if (!GameUtil::CanAfford(Player()->Money(), price)) return GameUtil::CheckMoneyOrPay();
+  Player()->SpendMoney(price);
+  if (teacher->DropRollOld(skill.tid, 1.5f) && Player()->AddThing(skill.tid, 1))
     EventLog::Good(C::Format(3234, {teacher->DisplayName(), price, skill.DisplayName()}), C::Text(3219));
   else
     EventLog::Bad(C::Format(3233, {teacher->DisplayName(), price}), C::Text(3219));

@@ -72,7 +72,8 @@ void UIWorldMap::MarkBar(bool here) {
   for (Toggle* page : game->Owner()->GetAllBelow<Toggle>())
     if (auto box = page->Owner()->Get<Box>(); box && box->Style().starts_with("dark-tab"))
       box->SetStyle(here ? "dark-tab-away" : "dark-tab");
-  if (SceneObject* world = game->Owner()->Find("BtnWorld")) world->Get<Box>()->SetStyle(here ? "dark-tab-on" : "dark-tab");
+  if (SceneObject* world = game->Owner()->Find("BtnWorld"))
+    world->Get<Box>()->SetStyle(here ? "dark-tab-on" : "dark-tab");
 }
 
 // The bar below stays in reach: who turns to one of its pages has left the map.
@@ -145,9 +146,8 @@ void UIWorldMap::HidePoint(const std::string& placeId, bool hide) {
 // What stands lower is drawn over what stands behind it.
 void UIWorldMap::UpdateOrder() {
   std::vector<Ref<SceneObject>> order = mapMgr->objs.at(Points)->Children();
-  std::stable_sort(order.begin(), order.end(), [](auto& a, auto& b) {
-    return ClassExtention::ToInt(a->name) > ClassExtention::ToInt(b->name);
-  });
+  std::stable_sort(order.begin(), order.end(),
+                   [](auto& a, auto& b) { return ClassExtention::ToInt(a->name) > ClassExtention::ToInt(b->name); });
   for (size_t i = 0; i < order.size(); ++i) order[i]->SetSiblingIndex(static_cast<int>(i));
 }
 
@@ -159,7 +159,7 @@ void UIWorldMap::OnTile() {
   if (!tile) return;
   const MapCell at = mapMgr->GetObjPos(tile.Get());
   if (auto road = WorldSystem::active->GetTileData(at.x, at.y))
-    PlaceSystem::active->TryCreatePlace(GameUtil::CurGame()->player.Get(), road->pos.x, road->pos.y);
+    PlaceSystem::active->TryCreatePlace(GameUtil::Player(), road->pos.x, road->pos.y);
 }
 
 void UIWorldMap::OnObj() {
