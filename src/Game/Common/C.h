@@ -17,6 +17,9 @@ int GlobalInt(int id);
 float GlobalFloat(int id);
 float Global(const Name& name);
 
+// Whether a column says anything: tables write "0" for nothing.
+inline bool IsSet(const std::string& text) { return !text.empty() && text != "0"; }
+
 // A row, or the whole table without an id. None when there is no such row: Table says so in the log, FindRow doesn't.
 Ref<JsonObject> Table(const Name& table);
 Ref<JsonObject> Table(const Name& table, const Name& id);

@@ -132,7 +132,7 @@ Ref<CalcBase> Create(const std::string& kind) {
 
 std::vector<Ref<CalcBase>> Parse(const std::string& text, std::string_view from) {
   std::vector<Ref<CalcBase>> calcs;
-  if (text.empty() || text == "0") return calcs;
+  if (!C::IsSet(text)) return calcs;
   for (const Formula& formula : Read(text, from)) {
     auto calc = Create(formula.kind);
     calc->Name = formula.name;

@@ -37,6 +37,7 @@ Found<Role> Player() {
   auto game = CurGame();
   return game ? game->player.Get() : nullptr;
 }
+bool IsAbout(const Args& args, const Object* object) { return object && !args.empty() && args[0].ToObject() == object; }
 
 int CapToInt(int64_t value, bool jitter) {
   if (value < kMaxInt) return ClampToInt(value);
@@ -51,6 +52,7 @@ int AddClamp(int a, int b) {
 int SubClamp(int a, int b) {
   return b < 1 ? a : static_cast<int>(std::max<int64_t>(static_cast<int64_t>(a) - b, MinValue));
 }
+int AtLeastOne(int64_t value) { return ClampToInt(std::max<int64_t>(value, 1)); }
 int MulClamp(const std::vector<float>& factors) {
   double product = factors.empty() ? 0 : 1;
   for (float factor : factors) product *= factor;

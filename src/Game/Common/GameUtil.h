@@ -35,6 +35,8 @@ extern const std::array<Color, 7> GradeColors;
 // The running session, and the player's role in it; none before a game starts.
 Found<GameSmall> CurGame();
 Found<Role> Player();
+// Whether an event is about that object: its first argument.
+bool IsAbout(const Args& args, const Object* object);
 
 // Numbers. With `jitter` what is too large ends a little below the largest int, so that orders stay varied.
 int CapToInt(int64_t value, bool jitter);
@@ -42,6 +44,7 @@ float Round3(float value);
 inline int Sign(int64_t value) { return value > 0 ? 1 : value < 0 ? -1 : 0; }
 int AddClamp(int a, int b);
 int SubClamp(int a, int b);
+int AtLeastOne(int64_t value);
 int MulClamp(const std::vector<float>& factors);
 inline int64_t Min(int64_t a, int64_t b) { return a < b ? a : b; }
 inline int64_t Clamp(int64_t value, int64_t min, int64_t max) { return value < min ? min : value > max ? max : value; }

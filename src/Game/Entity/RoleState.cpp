@@ -21,10 +21,8 @@ namespace {
 constexpr int kTitle = 2083;                               // of all its lines
 constexpr int kGnaws = 2082, kWorks = 3012, kWorn = 3022;  // what poison does, any other state, and its end
 
-// Columns say "0" for nothing.
-bool IsSet(const std::string& text) { return !text.empty() && text != "0"; }
 std::vector<std::string> Parts(const std::string& text, const char* separator = ";") {
-  return IsSet(text) ? Split(text, separator) : std::vector<std::string>();
+  return C::IsSet(text) ? Split(text, separator) : std::vector<std::string>();
 }
 std::string PartAt(const std::vector<std::string>& parts, size_t i) { return i < parts.size() ? parts[i] : ""; }
 int IntAt(const std::vector<std::string>& parts, size_t i) { return Value(PartAt(parts, i)).ToInt(); }
@@ -36,10 +34,6 @@ Found<Role> RoleOf(const std::string& id) {
 
 std::string DurationText(int n) { return n < 1 ? C::Text(4087) : std::to_string(n); }
 
-// Names in a row, as the language lists them.
-std::string Listed(const std::vector<std::string>& names) {
-  return Join(Common::CurrentLanguage() == Language::English ? ", " : "、", names);
-}
 }  // namespace
 
 // Its beginning and end.
@@ -331,15 +325,15 @@ void RoleState::ApplyBattleEffect() {
       for (auto& kind : Split(effect, ";")) owner->SetActionForbid(true, Value(kind).ToInt());
       break;
     case BattleEffect::Immune:
-      if (IsSet(effect)) owner->RetainKeyForbids(Parts(effect));
-      if (IsSet(start)) owner->RetainForbids(Parts(start));
+      if (C::IsSet(effect)) owner->RetainKeyForbids(Parts(effect));
+      if (C::IsSet(start)) owner->RetainForbids(Parts(start));
       break;
     case BattleEffect::NextMust:
-      if (IsSet(effect)) {
+      if (C::IsSet(effect)) {
         owner->damageRatio = Value(effect).ToFloat() / 100;
         Common::On("must_crit", {this, &RoleState::OnMustCrit});
       }
-      if (IsSet(start)) {
+      if (C::IsSet(start)) {
         owner->mustHit = start == "1";
         Common::On("must_hit", {this, &RoleState::OnMustHit});
       }
@@ -357,12 +351,12 @@ void RoleState::RemoveBattleEffect() {
       for (auto& kind : Split(effect, ";")) owner->SetActionForbid(false, Value(kind).ToInt());
       break;
     case BattleEffect::Immune:
-      if (IsSet(effect)) owner->ReleaseActionForbids(Parts(effect));
-      if (IsSet(start)) owner->ReleaseThingForbids(Parts(start));
+      if (C::IsSet(effect)) owner->ReleaseActionForbids(Parts(effect));
+      if (C::IsSet(start)) owner->ReleaseThingForbids(Parts(start));
       break;
     case BattleEffect::NextMust:
-      if (IsSet(effect)) owner->damageRatio = 1;
-      if (IsSet(start)) owner->mustHit = false;
+      if (C::IsSet(effect)) owner->damageRatio = 1;
+      if (C::IsSet(start)) owner->mustHit = false;
       Common::Off("must_crit", {this, &RoleState::OnMustCrit});
       Common::Off("must_hit", {this, &RoleState::OnMustHit});
       break;
@@ -371,7 +365,7 @@ void RoleState::RemoveBattleEffect() {
 }
 
 void RoleState::OnMustCrit(Args& args) {
-  if (owner && !args.empty() && args[0].ToObject() == owner.Get()) End();
+  if (GameUtil::IsAbout(args, owner.Get())) End();
 }
 
 void RoleState::OnMustHit(Args& args) { OnMustCrit(args); }
@@ -472,7 +466,7 @@ std::string RoleState::EffectsDesc() {
   if (auto start = Shown(Column("param6").ToStr()); !start.empty())
     lines.push_back(C::Format(3985, {Join(",", start)}));
   for (auto& effect : RoundEffects()) {
-    if (!IsSet(effect)) break;
+    if (!C::IsSet(effect)) break;
     for (auto& text : Shown(effect)) yearly.push_back(text);
   }
   if (!yearly.empty()) lines.push_back(C::Format(4107, {Join(",", yearly)}));
@@ -499,7 +493,7 @@ std::string RoleState::BattleDesc() {
       if (auto props = PropEffectDesc(); !props.empty()) lines.push_back(props);
       break;
     case BattleEffect::SkillEffect: {
-      if (!IsSet(effect)) break;
+      if (!C::IsSet(effect)) break;
       auto type = As<SkillEffectType>(source);
       std::vector<std::string> texts;
       for (auto& one : SkillEffectType::ParseList(effect, type ? type->skillEffect.Get() : nullptr))
@@ -508,7 +502,7 @@ std::string RoleState::BattleDesc() {
       break;
     }
     case BattleEffect::NextMust:
-      lines.push_back(IsSet(effect)
+      lines.push_back(C::IsSet(effect)
                           ? C::Format(4525, {StringUtil::PercentText(Value(effect).ToFloat() / 100, 0, false)})
                           : C::Text(4526));
       break;
@@ -528,7 +522,7 @@ std::string RoleState::DescribeFate(size_t most) {
   auto list = [&](std::vector<std::string>& names) {
     const bool cut = names.size() > most;
     if (cut) names.resize(most);
-    return Listed(names) + (cut ? C::Text(4088) : "");
+    return C::List(names) + (cut ? C::Text(4088) : "");
   };
   std::string text;
   if (!things.empty()) text += C::Format(4265, {list(things)});

@@ -9,6 +9,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/CalcBase.h"
 #include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingGetEntry.h"
@@ -25,8 +26,6 @@ int Part(const Value& column, bool second) {
   auto number = ParseWhole(text.substr(0, text.find(';')));
   return number ? ClampToInt(*number) : 0;
 }
-
-int AtLeastOne(int64_t value) { return ClampToInt(std::max<int64_t>(1, value)); }
 
 OrderedMap<Ref<CalcBase>> ReadCalcs(const Value& column, const std::string& tid) {
   OrderedMap<Ref<CalcBase>> calcs;
@@ -296,9 +295,13 @@ int ThingItem::LevelMindCost() {
 int ThingItem::LevelMoneyCostAt(float at, float factor) { return Cost(LevelStep("m", at) * factor); }
 int ThingItem::LevelMindCostAt(float at, float factor) { return Cost(LevelStep("i", at) * factor); }
 
-int ThingItem::StarNeed() { return AtLeastOne(static_cast<int64_t>(StarNeedOf(Star() + 1)) * QualityFactor()); }
+int ThingItem::StarNeed() {
+  return GameUtil::AtLeastOne(static_cast<int64_t>(StarNeedOf(Star() + 1)) * QualityFactor());
+}
 int ThingItem::StarMindCost() { return Cost(StarStep("i")); }
-int ThingItem::StarMoneyCost() { return AtLeastOne(static_cast<int64_t>(Cost(StarStep("m"))) - StarNeedMoney()); }
+int ThingItem::StarMoneyCost() {
+  return GameUtil::AtLeastOne(static_cast<int64_t>(Cost(StarStep("m"))) - StarNeedMoney());
+}
 
 int ThingItem::StarNeedMoney() { return ClampToInt(static_cast<int64_t>(StarNeed()) * MaterialPrice()); }
 int ThingItem::QualityMoney() { return ClampToInt(static_cast<int64_t>(QualityFactor()) * MaterialPrice()); }

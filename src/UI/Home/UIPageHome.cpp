@@ -53,9 +53,7 @@ int IndexOf(const Weak<ListCtrl>& list, const std::function<bool(Role*)>& is) {
 }
 }  // namespace
 
-bool UIPageHome::IsMe(const Args& args) {
-  return !args.empty() && args[0].ToObject() && args[0].ToObject() == static_cast<Object*>(Player().Get());
-}
+bool UIPageHome::IsMe(const Args& args) { return GameUtil::IsAbout(args, Player()); }
 
 // --- The page's life
 
@@ -411,8 +409,7 @@ void UIPageHome::OnRoleSetPower(Args& args) {
     return UpdateDesc();
   }
   for (const auto& list : {listPlaceRoles, listAppointedRoles}) {
-    int at =
-        IndexOf(list, [&](Role* role) { return !args.empty() && args[0].ToObject() == static_cast<Object*>(role); });
+    int at = IndexOf(list, [&](Role* role) { return GameUtil::IsAbout(args, role); });
     if (at >= 0) return UpdateRolePower(list->Get(at), RoleOf(list->Get(at)));
   }
 }

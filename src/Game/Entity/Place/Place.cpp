@@ -249,7 +249,7 @@ void Place::OnMembership(PlaceMember* member, bool joined) {
 void Place::LendEntryThing(bool joined) {
   const std::string id = EnterThing();
   auto player = GameUtil::Player();
-  if (id.empty() || id == "0" || !player) return;
+  if (!C::IsSet(id) || !player) return;
   const int held = player->CountOf(id);
   if (joined && held == 0) {
     Ref<Thing> thing = player->AddThing(id, 1);

@@ -14,7 +14,7 @@ template <class T>
 const std::vector<T>& Range(std::optional<std::vector<T>>& range, const std::string& text) {
   if (range) return *range;
   range.emplace();
-  if (text.empty() || text == "0") return *range;
+  if (!C::IsSet(text)) return *range;
   for (auto& number : Split(text, ";")) range->push_back(static_cast<T>(Value(number).ToDouble()));
   range->resize(2, range->back());
   return *range;

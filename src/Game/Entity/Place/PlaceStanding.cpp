@@ -106,7 +106,7 @@ int Place::UsedLand() {
 
 std::string Place::EnterThingName() {
   const std::string id = EnterThing();
-  return id.empty() || id == "0" ? "" : Thing::GetShowName(id);
+  return C::IsSet(id) ? Thing::GetShowName(id) : "";
 }
 
 // Fight levels and actions.
@@ -119,7 +119,7 @@ Ids Place::ParseLevels(const Ref<JsonObject>& row) {
 const Ids& Place::GetLevels() {
   if (!levels) levels = ParseLevels(ConfigRow());
   const std::string forbidden = Column("forbid").ToStr();
-  if (forbidden.empty() || forbidden == "0") return *levels;
+  if (!C::IsSet(forbidden)) return *levels;
   auto player = GetMember(GameUtil::PlayerId);
   auto post = player ? GetPos(player->PosCode()) : nullptr;
   const bool open = post && post->HasRight(PlacePosRight::PlaceForbidden);

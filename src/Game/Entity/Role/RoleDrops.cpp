@@ -1,5 +1,6 @@
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/Skill.h"
@@ -58,7 +59,7 @@ bool Role::IsDroppable(Thing* thing) {
 
 void Role::DropThings(Things& list, Role* killer) {
   std::string dropId = Column("drop_id").ToStr();
-  if (!dropId.empty() && dropId != "0" && DropSystem::active) DropSystem::active->Drop(dropId, list);
+  if (C::IsSet(dropId) && DropSystem::active) DropSystem::active->Drop(dropId, list);
   DropCarriedThings(list, killer);
 }
 
@@ -84,7 +85,7 @@ void Role::DropCarriedThings(Things& list, Role* killer) {
 Role::Things Role::PossibleDrops() {
   Things list;
   std::string dropId = Column("drop_id").ToStr();
-  if (!dropId.empty() && dropId != "0" && DropSystem::active) list = DropSystem::active->GetDropThings(dropId);
+  if (C::IsSet(dropId) && DropSystem::active) list = DropSystem::active->GetDropThings(dropId);
   AddPossibleCarriedDrops(list);
   return list;
 }

@@ -27,7 +27,6 @@ namespace {
 constexpr int kTies = 3137, kVisit = 3142, kTogether = 3541;
 const std::string kForLover = "3405", kForMaster = "3406";  // presents that say it all
 
-int AtLeastOne(int64_t value) { return ClampToInt(std::max<int64_t>(value, 1)); }
 int Share(int value, int most) { return std::min(most, value); }
 
 // What one feels toward the other, for good.
@@ -99,7 +98,7 @@ bool Role::IsAdultId(const std::string& id) {
 // Gifts.
 
 int Role::FeelMax() { return C::GlobalInt(3); }
-float Role::FeelRate(float feel) { return std::min(feel / static_cast<float>(AtLeastOne(FeelMax())), 1.0f); }
+float Role::FeelRate(float feel) { return std::min(feel / static_cast<float>(GameUtil::AtLeastOne(FeelMax())), 1.0f); }
 int Role::CapFeel(int feel) { return std::min(FeelMax(), feel); }
 
 const OrderedMap<float>& Role::Likes() {
@@ -172,13 +171,13 @@ void Role::LetGo(Ref<Thing> thing) {
 }
 
 double Role::GiftFeelFormula(int value, Role* receiver) {
-  const double people = AtLeastOne(int64_t{receiver->MainPropValue()} * receiver->count);
+  const double people = GameUtil::AtLeastOne(int64_t{receiver->MainPropValue()} * receiver->count);
   return value / TitleWorth(receiver) * FeelMax() / people * FeelRatio(receiver) * ElementFactor(this, receiver) *
          Charm(this);
 }
 
 double Role::ClassGiftFeelFormula(int value, Role* receiver) {
-  const double people = AtLeastOne(int64_t{receiver->Power()} * receiver->count);
+  const double people = GameUtil::AtLeastOne(int64_t{receiver->Power()} * receiver->count);
   return static_cast<double>(value) * C::GlobalFloat(2) * FeelMax() / people * FeelRatio(receiver) *
          C::GlobalFloat(275) * ElementFactor(this, receiver) * Charm(this);
 }
@@ -211,7 +210,8 @@ void Role::GiveGifts(const Gifts& gifts, Role* receiver, int feelCap) {
     // One's own sect thanks with contribution.
     if (auto member = Membership(); member && !member->IsLeader()) {
       int& given = RelationSystem::active->ContriMark;
-      contribution = std::clamp(value / AtLeastOne(C::GlobalInt(150)), 0, std::max(C::GlobalInt(276) - given, 0));
+      contribution =
+          std::clamp(value / GameUtil::AtLeastOne(C::GlobalInt(150)), 0, std::max(C::GlobalInt(276) - given, 0));
       given += contribution;
       member->AddContri(contribution);
     }
@@ -239,7 +239,7 @@ std::string Role::AskRelationRefusal(int kind, const Gifts& gifts, Role* target)
     if (kind == asked && held & other)
       return C::Format(3158, {target->DisplayName(), RelationText::GetText(other), RelationText::GetText(asked)});
 
-  const float ratio = static_cast<float>(Power()) / static_cast<float>(AtLeastOne(target->Power()));
+  const float ratio = static_cast<float>(Power()) / static_cast<float>(GameUtil::AtLeastOne(target->Power()));
   int text = 0;
   if (kind == RoleFeel::Master) text = ratio < 0.1f ? 3165 : ratio > 10 ? 3166 : 0;
   if (kind == RoleFeel::Lover && ratio < 0.5f) text = 3167;
@@ -254,7 +254,7 @@ float Role::RelationChance(int kind, const Gifts& gifts, Role* target, int giftV
     int raw = 0;
     giftValue = GiftValue(gifts, target, raw, true);
   }
-  const int index = RelationText::IndexOfKind(kind), most = AtLeastOne(C::GlobalInt(index + 7));
+  const int index = RelationText::IndexOfKind(kind), most = GameUtil::AtLeastOne(C::GlobalInt(index + 7));
   const float weight = C::GlobalFloat(index + 4);
   const int feel = RelationSystem::active->GetFeel(target->tid, tid);
   float chance = (1 - weight) * static_cast<float>(Share(giftValue, most)) / static_cast<float>(most) +
@@ -305,7 +305,8 @@ void Role::GiveRelationGifts(int kind, const Gifts& gifts, Role* target) {
   if (!(mine->relation & kind)) return;
   int raw = 0;
   const int value = GiftValue(gifts, target, raw, false), index = RelationText::IndexOfKind(kind);
-  const int most = AtLeastOne(C::GlobalInt(index + 13)), feel = mine->Feel() < 1 ? FeelMax() / 10 : mine->Feel();
+  const int most = GameUtil::AtLeastOne(C::GlobalInt(index + 13)),
+            feel = mine->Feel() < 1 ? FeelMax() / 10 : mine->Feel();
   const float left = 1 - static_cast<float>(Share(value, most)) / static_cast<float>(most);
   mine->RemoveRelationFlag(kind, Truncate(C::GlobalFloat(index + 10) * left * static_cast<float>(feel)), 3159);
   Common::Emit("role_relation", {this, target, kind, false});
@@ -315,7 +316,7 @@ void Role::GiveRelationGifts(int kind, const Gifts& gifts, Role* target) {
 
 int Role::PlayPrice(int amount, Role* target) {
   const double people = static_cast<double>(target->power) * target->count;
-  return Capped(amount * TitleWorth(target) * people / AtLeastOne(FeelMax()) / FeelRatio(target) /
+  return Capped(amount * TitleWorth(target) * people / GameUtil::AtLeastOne(FeelMax()) / FeelRatio(target) /
                 ElementFactor(this, target) / Charm(this));
 }
 

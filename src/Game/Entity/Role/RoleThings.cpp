@@ -1,5 +1,6 @@
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Equipment.h"
 #include "Game/Entity/Role/Role.h"
@@ -148,7 +149,7 @@ Found<Thing> Role::AddThingFromParts(const std::vector<std::string>& parts, int 
   std::string id = parts.empty() ? "" : parts[0];
   bool worn = id.starts_with('+');
   if (worn) id.erase(0, 1);
-  if (id.empty() || id == "0") return nullptr;
+  if (!C::IsSet(id)) return nullptr;
   int count = parts.size() > 1 ? number(1).ToInt() : 1;
   Ref<Thing> thing = AddThing(id, ClampToInt(static_cast<int64_t>(count) * times));
   if (!thing) return nullptr;

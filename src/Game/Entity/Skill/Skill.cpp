@@ -119,7 +119,7 @@ const std::vector<Ref<SkillEffect>>& Skill::GetEffects() {
   if (!effects) {
     effects.emplace();
     std::string ids = Column("use_effect").ToStr();
-    if (!ids.empty() && ids != "0")
+    if (C::IsSet(ids))
       for (auto& id : Split(ids, ";")) {
         effects->push_back(BaseObject::Create<SkillEffect>(id));
         effects->back()->owner = this;
@@ -130,7 +130,7 @@ const std::vector<Ref<SkillEffect>>& Skill::GetEffects() {
 
 Found<SkillEffect> Skill::GetUseTarget() {
   std::string id = useTarget ? "" : Column("use_target").ToStr();
-  if (!id.empty() && id != "0") useTarget = BaseObject::Create<SkillEffect>(id);
+  if (C::IsSet(id)) useTarget = BaseObject::Create<SkillEffect>(id);
   return useTarget.Get();
 }
 

@@ -276,11 +276,11 @@ void GameEvent::NearPowerRoles(const std::string& anchorId, int range, int count
 void GameEvent::MakeRandomRole() {
   std::vector<std::string> parts = Split(Column("param0").ToStr(), ",");
   const std::string model = parts[0].empty() ? StringUtil::EvalValue(At(parts, 1)) : PickWord(parts[0]);
-  if (model.empty() || model == "0") return;
+  if (!C::IsSet(model)) return;
   const float factor = parts.size() < 3 ? 1 : Value(StringUtil::EvalValue(parts[2])).ToFloat();
   Ref<Role> role = RoleSystem::active->RandomRole(&RoleOf(model), factor);
   if (!role) return;
-  if (std::string things = Column("param1").ToStr(); things != "0" && !things.empty()) {
+  if (std::string things = Column("param1").ToStr(); C::IsSet(things)) {
     Role::Gifts given;
     role->AddThingsByText(things, &given);
     auto row = role->ConfigRow();

@@ -113,7 +113,7 @@ void GameEvent::ApplyVars() {
 }
 
 void GameEvent::LogLine(const std::string& text, bool good, int title, const Args& args) {
-  if (text.empty() || text == "0") return;
+  if (!C::IsSet(text)) return;
   const std::string line = StringUtil::FormatText(text, args);
   if (Column("bad").ToStr() == "2")
     EventLog::Log(line, C::Text(title));  // neither good nor bad news

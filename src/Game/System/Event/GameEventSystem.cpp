@@ -68,7 +68,7 @@ bool GameEventSystem::RunChecked(const Ref<GameEvent>& event, bool check) {
 
 bool GameEventSystem::DoEvent(const std::string& id, bool check) {
   auto game = GameUtil::CurGame();
-  if (!game || game->Over() || id.empty() || id == "0") return false;
+  if (!game || game->Over() || !C::IsSet(id)) return false;
   return RunChecked(CreateEvent(id), check);
 }
 
@@ -84,7 +84,7 @@ bool GameEventSystem::DoEvent(const Ref<JsonObject>& definition, bool check) {
 
 Ref<GameEvent> GameEventSystem::CheckEvent(const std::string& id, bool check, const EventCallback& prepare) {
   auto game = GameUtil::CurGame();
-  if (!game || game->Over() || id.empty() || id == "0") return nullptr;
+  if (!game || game->Over() || !C::IsSet(id)) return nullptr;
   auto event = CreateEvent(id);
   if (prepare) prepare(event.Get());
   return event->ConfigRow() && CanRun(event.Get()) && (!check || event->Check()) ? event : nullptr;
@@ -310,7 +310,7 @@ void GameEventSystem::_Init() {
   for (auto [id, value] : table->Each()) {
     auto row = value.To<JsonObject>();
     const std::string chance = row ? row->Text("chance") : "";
-    if (chance.empty() || chance == "0") continue;
+    if (!C::IsSet(chance)) continue;
     auto event = CreateEvent(id.Str());
     triggerLists[event->trigger].push_back(event);
   }

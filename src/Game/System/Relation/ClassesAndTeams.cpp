@@ -12,8 +12,6 @@
 
 namespace {
 constexpr int kPlaces = 3212;
-
-void Refuse(int text, const std::string& who) { EventLog::Bad(C::Text(text), who); }
 }  // namespace
 
 // Sects.

@@ -15,9 +15,9 @@ constexpr int kVisit = 3142;
   auto role = RoleSystem::active->GetRole(id);
   return Checked(role.Get());
 }
-
-void Refuse(int text, const std::string& who) { EventLog::Bad(C::Text(text), who); }
 }  // namespace
+
+void RelationSystem::Refuse(int textId, const std::string& who) { EventLog::Bad(C::Text(textId), who); }
 
 void RelationSystem::Talk(const std::string& roleId, bool paid) {
   Ref<::Role> role = RoleOf(roleId);

@@ -88,6 +88,7 @@ class RelationSystem : public GameSystem {
   };
   static const std::vector<MarkList>& YearMarks();
   void ForgetYear();
+  static void Refuse(int textId, const std::string& who);
   bool PayForTalk(::Role* role);
   void OnAwake() override;
   void OnRoleRemove(Args& args);

@@ -184,7 +184,7 @@ void RoleSystem::Scale(const Ref<JsonObject>& row, Role* model, double ratio) {
 Ref<JsonObject> RoleSystem::RandomRoleConfig(int64_t wanted, const std::string& placeId, Role* like) {
   const int power = GameUtil::CapToInt(wanted, true);
   std::string place = like ? like->ConfigRow()->Text("place") : placeId;
-  if (place.empty() || place == "0") place = RandomPlace();
+  if (!C::IsSet(place)) place = RandomPlace();
   auto model = like ? like->ConfigRow() : FindModel(power, place);
   if (!model) return nullptr;
   Ref<Role> role = like ? like : GetRole(model->Text("id")).Get();

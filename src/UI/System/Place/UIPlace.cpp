@@ -185,9 +185,7 @@ void UIPlace::PayMgrEx() {
 
 // --- Events
 
-bool UIPlace::IsThis(const Args& args) const {
-  return !args.empty() && args[0].ToObject() == static_cast<Object*>(place.Get());
-}
+bool UIPlace::IsThis(const Args& args) const { return GameUtil::IsAbout(args, place.Get()); }
 
 std::vector<UIPlaceMemberItem*> UIPlace::Items() {
   std::vector<UIPlaceMemberItem*> items;
@@ -224,7 +222,7 @@ void UIPlace::OnMemberType(Args& args) {
 
 void UIPlace::OnMemberContri(Args& args) {
   for (auto* item : Items())
-    if (!args.empty() && args[0].ToObject() == static_cast<Object*>(item->Member().Get())) item->UpdateDesc();
+    if (GameUtil::IsAbout(args, item->Member().Get())) item->UpdateDesc();
 }
 
 void UIPlace::OnPlayerFeel(Args& args) {

@@ -80,5 +80,5 @@ void UIPlaceMemberItem::OnSelect(const std::string& child) {
 }
 
 void UIPlaceMemberItem::OnMemberChanged(Args& args) {
-  if (member && !args.empty() && args[0].ToObject() == static_cast<Object*>(member.Get())) UpdateDesc();
+  if (GameUtil::IsAbout(args, member.Get())) UpdateDesc();
 }

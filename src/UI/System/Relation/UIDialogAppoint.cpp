@@ -187,10 +187,7 @@ void UIDialogAppoint::OnBtnSkip() {
 // --- Events
 
 namespace {
-bool IsShown(const Args& args) {
-  return UIDialogAppoint::role && !args.empty() &&
-         args[0].ToObject() == static_cast<Object*>(UIDialogAppoint::role.Get());
-}
+bool IsShown(const Args& args) { return GameUtil::IsAbout(args, UIDialogAppoint::role.Get()); }
 }  // namespace
 
 void UIDialogAppoint::OnPlayerFeel(Args& args) {

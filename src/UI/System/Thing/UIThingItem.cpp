@@ -285,9 +285,7 @@ void UIThingItem::Learn(Thing& skill) {
 
 // --- Events
 
-bool UIThingItem::IsShown(const Args& args) const {
-  return !args.empty() && args[0].ToObject() && args[0].ToObject() == data.ToObject();
-}
+bool UIThingItem::IsShown(const Args& args) const { return GameUtil::IsAbout(args, data.ToObject()); }
 void UIThingItem::OnEquip(Args& args) {
   if (IsShown(args) && on) on->SetActive(GetThing()->eq);
 }
