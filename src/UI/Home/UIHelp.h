@@ -3,7 +3,6 @@
 #include "Framework/System/UI/UIWindow.h"
 
 class ListCtrl;
-class TabCtrl;
 class TextCtrl;
 
 class UIHelp : public UIWindow {

@@ -118,8 +118,7 @@ void UIPageHome::UpdateMyState() {
   textMoney->SetTextFormat({me->Money()});
   icon->SetLevel(me->Lv());
   icon->SetStar(me->Star());
-  if (imageExp)
-    imageExp->SetFillAmount(static_cast<float>(me->Exp()) / static_cast<float>(std::max(1, me->NextLvExp())));
+  ShowExp();
   UpdateDesc();
   UpdateRelation();
   UpdateUser();
@@ -144,6 +143,12 @@ void UIPageHome::ShowAge() {
   auto me = Player();
   textAge->SetTextFormat({me->Age(), me->Life()});
   if (imageAge) imageAge->SetFillAmount(static_cast<float>(me->Age()) / static_cast<float>(std::max(1, me->Life())));
+}
+
+void UIPageHome::ShowExp() {
+  auto me = Player();
+  if (imageExp)
+    imageExp->SetFillAmount(static_cast<float>(me->Exp()) / static_cast<float>(std::max(1, me->NextLvExp())));
 }
 
 void UIPageHome::ShowMind() { textAppoint->SetTextFormat({Big(Player()->Mind())}); }
@@ -441,9 +446,7 @@ void UIPageHome::OnRoleSetThing(Args& args) {
   auto thing = args[1].To<Thing>();
   if (!thing) return;
   if (thing->tid == "5001") textMoney->SetTextFormat({Player()->Money()});
-  if (thing->tid == "5002" && imageExp)
-    imageExp->SetFillAmount(static_cast<float>(Player()->Exp()) /
-                            static_cast<float>(std::max(1, Player()->NextLvExp())));
+  if (thing->tid == "5002") ShowExp();
 }
 
 void UIPageHome::OnRoleRemove(Args& args) {

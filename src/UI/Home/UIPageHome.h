@@ -9,7 +9,6 @@ class FightAppoint;
 class IconCtrl;
 class Image;
 class ListCtrl;
-class Place;
 class Role;
 class TextCtrl;
 
@@ -78,6 +77,7 @@ class UIPageHome : public PageBase {
   void ShowHealth();
   void ShowFp();
   void ShowMind();
+  void ShowExp();
   void Blink(bool on);
   bool IsMe(const Args& args);
 

@@ -112,6 +112,17 @@ void PlaceMember::SubContri(int n) {
 
 int PlaceMember::Pay() { return tid == GameUtil::PlayerId ? pay : PosPay(); }
 int PlaceMember::PosPay() { return place->PosPay(PosCode(), Power(), tid == GameUtil::PlayerId); }
+bool PlaceMember::CanDrawPay() { return !payed && contri >= Place::PayContriCost(); }
+
+void PlaceMember::DrawPay() {
+  SubContri(Place::PayContriCost());
+  payed = true;
+  const int money = Pay();
+  if (money < 1) return;
+  Role()->AddMoney(money);
+  EventLog::Good(C::Format(3808, {Role()->DisplayName(), money}), place->DisplayName());
+}
+
 int PlaceMember::Income() { return Truncate(static_cast<float>(Power()) * 2 * Place::IncomeRatio()); }
 
 // What it does for the place.
@@ -165,7 +176,7 @@ bool PlaceMember::UpdateRound() {
   const bool isPlayer = tid == GameUtil::PlayerId;
 
   DoTask(*role);
-  if (isPlayer) DrawPay(*role);
+  if (isPlayer) DrawPayByItself();
   const bool active = IsActive(*role, player.Get());
   if (!isPlayer && pay >= 1 && player && player->IsClassLeader()) {
     place->SpendMoney(pay);
@@ -199,15 +210,10 @@ void PlaceMember::DoTask(::Role& role) {
   role.AddThingsByText(row->Text("bonus_thing"));
 }
 
-void PlaceMember::DrawPay(::Role& role) {
+void PlaceMember::DrawPayByItself() {
   payed = false;
-  const int cost = Place::PayContriCost();
   auto account = ::App::Data();
-  if (pay < 1 || contri < cost || !account || !account->PlaceAutoPay()) return;
-  SubContri(cost);
-  role.AddMoney(pay);
-  EventLog::Good(C::Format(3808, {role.DisplayName(), pay}), place->DisplayName());
-  payed = true;
+  if (pay > 0 && CanDrawPay() && account && account->PlaceAutoPay()) DrawPay();
 }
 
 bool PlaceMember::IsActive(::Role& role, ::Role* player) {

@@ -47,6 +47,8 @@ class PlaceMember : public Object {
   int Pay();
   void SetPay(int value) { pay = value; }
   int PosPay();
+  bool CanDrawPay();  // once a year, for some contribution
+  void DrawPay();
   int PosWorth() { return PosPay(); }
   int Income();
 
@@ -74,7 +76,7 @@ class PlaceMember : public Object {
 
  private:
   void DoTask(::Role& role);
-  void DrawPay(::Role& role);
+  void DrawPayByItself();
   bool IsActive(::Role& role, ::Role* player);
   void Study(::Role& role);
   int64_t FightLevel(::Role& role, int64_t work);

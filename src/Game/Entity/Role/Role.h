@@ -22,7 +22,6 @@ class RolePass;
 class RoleState;
 class Skill;
 class SkillAtk;
-class SkillEffectType;
 class SkillFp;
 class SkillSpecial;
 class Talent;
@@ -69,7 +68,7 @@ class Role : public Thing {
   Ref<JsonObject> ConfigRow() override;
   std::string DisplayName() override;
   Ref<Sprite> IconSprite() override;  // the seal bears the name's first letter
-  std::string TitledName();  // with its rank and how often it grew beyond itself
+  std::string TitledName();           // with its rank and how often it grew beyond itself
   static std::string GetRoleName(const std::string& id);
   static Ref<JsonObject> RoleConfig(const std::string& id);
   RoleKind Kind() { return KindOfRow(ConfigRow()); }
@@ -406,8 +405,8 @@ class Role : public Thing {
   bool Fought() { return fought; }  // this year
   void SetFought(bool value);
 
-  // A battle now: the winning group, -1 when nobody won, BattleSystem::Undecided when the callback will tell or it could
-  // not begin. The last three are text ids of its report.
+  // A battle now: the winning group, -1 when nobody won, BattleSystem::Undecided when the callback will tell or it
+  // could not begin. The last three are text ids of its report.
   int Fight(Role* opponent, GameCallback callback, int type, int win, int lose, int title);
   int Fight(const std::string& opponentId, GameCallback callback, int type, int win, int lose, int title);
   void EndBattle();
@@ -464,7 +463,7 @@ class Role : public Thing {
   Found<PlaceMember> Membership();  // in its sect
   void Rest();
   void Recover();
-  void Touch();  // something has changed that is saved, or that a rest would mend
+  void Touch();                                  // something has changed that is saved, or that a rest would mend
   bool HoldsSeparately(const std::string& tid);  // one object a piece
   int AllowedCount(const std::string& tid, int count);
   void Take(Thing* thing, int count);
@@ -473,6 +472,9 @@ class Role : public Thing {
   void AddLikeEntry(const std::vector<std::string>& entry);
   bool HandOver(Ref<Thing> thing, int count, Role* receiver);
   void LetGo(Ref<Thing> thing);
+  // Whoever fights with the same kind of skill, and at least as good a one, learns from what is seen: so many copies.
+  bool CanPickUp(Thing* thing);
+  static int CopiesPickedUp(int count);
   void Inspire(Role* target);
   Ref<Role> HaveChild(Role* partner, int64_t mind);
   void PassTalents(Role* partner, Role* child);

@@ -24,16 +24,18 @@ void Merge(Role::Things& list, const std::string& tid, int count) {
   list.push_back(thing);
 }
 
-int CopiesOf(int count) { return std::max(1, Truncate(GameUtil::PlayGainFactor() * static_cast<float>(count))); }
+}  // namespace
 
-// Whoever fights with the same kind of skill, and at least as good a one, can learn from what is seen.
-bool CanLearn(Role* killer, Thing* thing) {
+bool Role::CanPickUp(Thing* thing) {
   auto* skill = dynamic_cast<Skill*>(thing);
-  if (!killer || !killer->IsPlayer || !skill || skill->Level() < 1) return false;
-  auto own = killer->GetSkill(skill->SkillType());
+  if (!skill || skill->Level() < 1) return false;
+  auto own = GetSkill(skill->SkillType());
   return own && own->Quality() >= skill->Quality();
 }
-}  // namespace
+
+int Role::CopiesPickedUp(int count) {
+  return std::max(1, Truncate(GameUtil::PlayGainFactor() * static_cast<float>(count)));
+}
 
 float Role::DropRatio(const std::string& tid, const std::string& suffix) {
   if (IsChildOfPlayer(this)) return 0;
@@ -64,22 +66,24 @@ void Role::DropThings(Things& list, Role* killer) {
 }
 
 void Role::DropCarriedThings(Things& list, Role* killer) {
+  const bool byPlayer = killer && killer->IsPlayer;
   for (auto [key, thing] : things.Each()) {
-    bool learned = CanLearn(killer, thing.Get()) && DropRollOld(thing->tid, killer->GetThing(thing->id) ? 1.5f : 1);
+    bool learned =
+        byPlayer && killer->CanPickUp(thing.Get()) && DropRollOld(thing->tid, killer->GetThing(thing->id) ? 1.5f : 1);
     if (!learned && !(IsDroppable(thing.Get()) && RollDrop(thing->tid, 1, ""))) continue;
     if (thing->count < 1) continue;
     if (thing->DropDelete() == 1)
       list.push_back(thing);
     else
-      Merge(list, thing->tid, thing->type == ThingType::Skill ? CopiesOf(thing->count) : thing->count);
+      Merge(list, thing->tid, thing->type == ThingType::Skill ? CopiesPickedUp(thing->count) : thing->count);
   }
-  if (!killer || !killer->IsPlayer || IsChildOfPlayer(this)) return;
+  if (!byPlayer || IsChildOfPlayer(this)) return;
 
   // Fighting also teaches the player his own skills; each fight of the year less.
   int fights = FightSystem::active ? FightSystem::active->playerFightRound : 0;
   for (auto& skill : killer->GetActiveThings(ThingType::Skill))
     if (killer->DropRollOld(skill->tid, 1 / static_cast<float>(std::max(1, fights))))
-      Merge(list, skill->tid, CopiesOf(1));
+      Merge(list, skill->tid, CopiesPickedUp(1));
 }
 
 Role::Things Role::PossibleDrops() {

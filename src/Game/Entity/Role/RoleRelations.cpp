@@ -331,10 +331,9 @@ void Role::PlayWith(Role* target) {
     Gifts learned;
     for (auto& thing : target->GetThings(ThingType::Skill)) {
       auto skill = As<Skill>(thing);
-      auto own = skill ? GetSkill(skill->SkillType()) : nullptr;
-      if (!own || own->Quality() < skill->Quality() || skill->Level() < 1) continue;
+      if (!CanPickUp(thing.Get())) continue;
       if (!Common::Chance((rate + 1) * target->DropRatioOld(skill->tid), 100)) continue;
-      const int copies = std::max(1, Truncate(GameUtil::PlayGainFactor() * static_cast<float>(skill->count)));
+      const int copies = CopiesPickedUp(skill->count);
       if (!AddThing(skill->tid, copies)) continue;
       names.push_back(skill->DisplayName() + "*" + std::to_string(copies));
       learned.push_back(Make<ThingGetEntry>(skill->tid, copies));

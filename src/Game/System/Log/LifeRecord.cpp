@@ -31,7 +31,7 @@ constexpr Bond kBonds[] = {{RoleFeel::Hatred, 3577, "hatred", Hatred},
                            {RoleFeel::Lover, 3579, "lover", Lover},
                            {RoleFeel::Relative, 3580, "relative", Relative}};
 
-std::string FullStop() { return Common::CurrentLanguage() == 10 ? "." : "。"; }
+std::string FullStop() { return Common::CurrentLanguage() == Language::English ? "." : "。"; }
 
 std::string First(const std::string& text) { return text.substr(0, text.rfind(' ')); }
 
@@ -77,7 +77,7 @@ std::string RelationSentence(const JsonObject& r) {
     entries.push_back(C::Format(3580, {Value(baby.substr(0, blank)).ToInt(), C::Text(3542)}));
     entries.push_back(blank == baby.npos ? C::Text(3582) : C::Format(3583, {baby.substr(blank + 1)}));
   }
-  const std::string comma = Common::CurrentLanguage() == 10 ? ", " : "，";
+  const std::string comma = Common::CurrentLanguage() == Language::English ? ", " : "，";
   return (entries.empty() ? C::Text(3575) : C::Format(3576, {Join(comma, entries)})) + FullStop();
 }
 }  // namespace

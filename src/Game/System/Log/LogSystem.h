@@ -70,7 +70,6 @@ class LogSystem : public GameSystem {
 
  protected:
   void OnAwake() override;
-  void _Start() override { GameSystem::_Start(); }
 
  private:
   // What the events of the others tell: each writes its deed down.

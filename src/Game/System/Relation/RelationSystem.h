@@ -7,7 +7,6 @@
 #include "Game/Entity/BaseObject.h"
 #include "GameFramework/Small/GameSystem.h"
 
-class BattleInfo;
 class RoleFeel;
 class RoleRelation;
 class Thing;

@@ -80,20 +80,14 @@ void UIPagePlacePosSelf::OnPayEndEdit(const std::string& text) {
   if (value < 0 || value > kMostPay) inputPay->SetText(std::to_string(std::clamp(value, 0, kMostPay)));
 }
 
-bool UIPagePlacePosSelf::CanDraw() const { return member->Contri() >= Place::PayContriCost() && !member->payed; }
-void UIPagePlacePosSelf::UpdatePayButton() { btnPay->SetInteractable(CanDraw()); }
+void UIPagePlacePosSelf::UpdatePayButton() { btnPay->SetInteractable(member->CanDrawPay()); }
 void UIPagePlacePosSelf::OnAutoPayChanged(bool on) { ::App::Data()->SetPlaceAutoPay(on); }
 void UIPagePlacePosSelf::OnBtnPayCalc() { inputPay->SetText(std::to_string(member->PosPay())); }
 
 void UIPagePlacePosSelf::OnBtnPay() {
-  if (!CanDraw()) return;
-  member->SubContri(Place::PayContriCost());
+  if (!member->CanDrawPay()) return;
+  member->DrawPay();
   textContri->SetTextFormat({member->Contri()});
-  member->payed = true;
-  if (const int pay = member->Pay(); pay > 0) {
-    member->Role()->AddMoney(pay);
-    EventLog::Good(C::Format(3808, {member->Role()->DisplayName(), pay}), member->place->DisplayName());
-  }
   UpdatePayButton();
 }
 

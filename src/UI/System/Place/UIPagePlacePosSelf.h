@@ -28,7 +28,6 @@ class UIPagePlacePosSelf : public PageBase {
   friend struct MembersOf<UIPagePlacePosSelf>;
   void Refresh();
   void UpdatePayButton();
-  bool CanDraw() const;
   int ChosenCode() const;  // -1 for none
   void Seek(int code);
   void Challenge(int code);

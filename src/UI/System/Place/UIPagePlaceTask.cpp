@@ -72,9 +72,7 @@ std::string UIPagePlaceTask::BonusText(const Ref<JsonObject>& task) const {
     auto piece = Split(entry, "-");
     if (!piece[0].empty()) parts.push_back(Thing::GetShowName(piece[0]) + "*" + (piece.size() > 1 ? piece[1] : "1"));
   }
-  std::string text;
-  for (auto& part : parts) text += (text.empty() ? "" : ", ") + part;
-  return text;
+  return Join(", ", parts);
 }
 
 void UIPagePlaceTask::CmdOK() {

@@ -116,7 +116,6 @@ void UIDialogAppoint::ShowButtons() {
   const std::string& id = role->tid;
   auto row = role->ConfigRow();
   const bool grown = ConfigRowUtil::IsAdult(row);  // who is not is offered talk and gifts only
-  const bool bothGrown = grown && Player()->Age() >= 18;
   const int bonds = RelationSystem::active->GetSpecialRelation(Mine, id);
   const bool somewhere = !ConfigRowUtil::IsPlaceless(row);
   auto show = [](const Weak<SceneObject>& button, bool on) {
@@ -124,7 +123,7 @@ void UIDialogAppoint::ShowButtons() {
   };
   show(btnTeam, grown && !Player()->InTeam(id));
   show(btnPlay, grown && bonds & RoleFeel::Friend);
-  show(btnMakeLove, bothGrown && bonds & RoleFeel::Lover);
+  show(btnMakeLove, bonds & RoleFeel::Lover && RelationSystem::MayLove(Mine, id));
   show(btnBuy, grown && !RelationSystem::active->IsParent(Mine, id));
   show(btnAttack, grown);
   auto map = CurrentMap();

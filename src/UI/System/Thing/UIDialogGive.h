@@ -5,7 +5,6 @@
 
 class Image;
 class InputField;
-class Role;
 class Thing;
 
 class UIDialogGive : public UIDialog {
