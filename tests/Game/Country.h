@@ -32,9 +32,15 @@ struct CountryTest : TablesTest {
     game->Started = true;
     game->seed = 7;
     if (real) object->Add<FiveElementsSystem>()->_Init();
-    roles = object->Add<RoleSystem>();
-    roles->g = game;
-    roles->_Init();
+    roles = Start<RoleSystem>();
+  }
+  // One more system of the life.
+  template <class T>
+  Ref<T> Start() {
+    auto system = game->Owner()->Add<T>();
+    system->g = game;
+    system->_Init();
+    return system;
   }
   void TearDown() override {
     Scenes::Clear();

@@ -8,9 +8,7 @@ struct FatesTest : CountryTest {
   void SetUp() override {
     RealTables();
     Begin();
-    things = game->Owner()->Add<ThingSystem>();
-    things->g = game;
-    things->_Init();
+    things = Start<ThingSystem>();
     game->player = player = roles->GetRole(GameUtil::PlayerId);
   }
   Ids Fates() {

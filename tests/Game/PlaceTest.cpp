@@ -12,9 +12,7 @@ namespace {
 struct PlaceTest : CountryTest {
   void Found() {
     Begin();
-    places = game->Owner()->Add<PlaceSystem>();
-    places->g = game;
-    places->_Init();
+    places = Start<PlaceSystem>();
   }
   void SetUp() override {
     Tables(R"({

@@ -20,9 +20,7 @@ struct RelationActionsTest : CountryTest {
     RealTables();
     Thing::priceRate = 1;
     Begin();
-    relations = game->Owner()->Add<RelationSystem>();
-    relations->g = game;
-    relations->_Init();
+    relations = Start<RelationSystem>();
     player = roles->GetRole(Player);
     player->SetAge(30);
     player->SetMoney(100000);
@@ -272,9 +270,7 @@ TEST_F(RelationActionsTest, ATeam) {
 }
 
 TEST_F(RelationActionsTest, ASect) {
-  Ref<PlaceSystem> places = game->Owner()->Add<PlaceSystem>();
-  places->g = game;
-  places->_Init();
+  Ref<PlaceSystem> places = Start<PlaceSystem>();
   const std::string town = "1", members = places->GetPlace(town)->PlaceRoleId(), worker = "100005", stranger = "100012";
   auto newYear = [&] { relations->_UpdateRound(); };
   ASSERT_EQ(Kinds(Player, members), 0);

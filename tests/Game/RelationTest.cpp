@@ -14,9 +14,7 @@ struct RelationTest : CountryTest {
   void SetUp() override {
     RealTables();
     Begin();
-    relations = game->Owner()->Add<RelationSystem>();
-    relations->g = game;
-    relations->_Init();
+    relations = Start<RelationSystem>();
     player = roles->GetRole(Player);
     player->SetAge(30);
     for (auto* name : {"role_feel_relation", "player_relation", "player_feel"})
@@ -149,6 +147,22 @@ TEST_F(RelationTest, TheRecordKeepsEverything) {
   relations->Deserialize(fresh, nullptr);  // another life
   EXPECT_EQ(relations->Serialize(nullptr), fresh);
   EXPECT_THROW(relations->Deserialize(R"({"relations":{}})", nullptr), std::runtime_error);
+}
+
+TEST_F(RelationTest, NoLoveOutlastsBeingGrownUp) {
+  for (auto& id : {Ann, Bo}) Record(Player, id)->AddRelationFlag(RoleFeel::Lover, 0);
+  player->SetAge(18);
+  EXPECT_EQ(Kinds(Player, Ann) & Kinds(Player, Bo), RoleFeel::Lover);
+  player->SetAge(17);
+  EXPECT_EQ(Kinds(Player, Ann) | Kinds(Player, Bo), 0);
+  EXPECT_EQ(States(Player, Ann) + States(Player, Bo), 0);
+
+  player->SetAge(30);
+  Record(Player, Ann)->relation = Record(Player, Child)->relation =
+      RoleFeel::Lover | RoleFeel::Friend;  // from a record
+  relations->_Start();
+  EXPECT_EQ(Kinds(Player, Ann), RoleFeel::Lover | RoleFeel::Friend);
+  EXPECT_EQ(Kinds(Player, Child), RoleFeel::Friend);
 }
 
 TEST_F(RelationTest, WordsForKinds) {

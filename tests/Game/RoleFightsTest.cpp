@@ -17,9 +17,7 @@ struct RoleFightsTest : CountryTest {
   void SetUp() override {
     RealTables();
     Begin();
-    relations = game->Owner()->Add<RelationSystem>();
-    relations->g = game;
-    relations->_Init();
+    relations = Start<RelationSystem>();
     player = roles->GetRole(GameUtil::PlayerId);
     ann = roles->GetRole(Ann);
     game->round = 7;

@@ -16,13 +16,6 @@ namespace {
 const std::string Player = GameUtil::PlayerId, Ann = "100001", Bo = "100002", Stranger = "100012";
 
 struct RoleVarsTest : CountryTest {
-  template <class T>
-  Ref<T> Start() {
-    auto system = game->Owner()->Add<T>();
-    system->g = game;
-    system->_Init();
-    return system;
-  }
   void SetUp() override {
     RealTables();
     Begin();

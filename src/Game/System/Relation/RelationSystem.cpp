@@ -196,6 +196,11 @@ void RelationSystem::_Init() {
   giveRoundMax = C::GlobalInt(26);
 }
 
+void RelationSystem::_Start() {
+  GameSystem::_Start();
+  EndForbiddenLove();
+}
+
 void RelationSystem::_UpdateRound() {
   GameSystem::_UpdateRound();
   UpdateTeamLoyalty();  // spares those who came this year
@@ -214,6 +219,7 @@ void RelationSystem::OnAwake() {
   GameSystem::OnAwake();
   handle("role_battle", {this, &RelationSystem::OnRoleBattle});
   handle("role_remove", {this, &RelationSystem::OnRoleRemove});
+  handle("role_set_age", {this, &RelationSystem::OnRoleSetAge});
 }
 
 void RelationSystem::OnRoleRemove(Args& args) {
@@ -228,6 +234,20 @@ void RelationSystem::OnRoleRemove(Args& args) {
       if (record->relation & kind) RemoveRelationBuffer(owner.Str(), gone, kind);
     book->feels.Remove(gone);
   }
+}
+
+void RelationSystem::OnRoleSetAge(Args& args) {
+  if (auto role = args.empty() ? nullptr : args[0].To<::Role>(); role && !role->IsAdult()) EndForbiddenLove();
+}
+
+// Neither a record nor a story that makes somebody young again leaves love where it may not be.
+void RelationSystem::EndForbiddenLove() {
+  for (auto [id, book] : books.Each())
+    for (auto [other, record] : book->feels.Each()) {
+      if (!(record->relation & RoleFeel::Lover) || MayLove(id.Str(), other.Str())) continue;
+      record->SetRelationFlags(record->relation & ~RoleFeel::Lover);
+      RemoveRelationBuffer(id.Str(), other.Str(), RoleFeel::Lover);
+    }
 }
 
 std::string RelationSystem::Serialize(Ref<JsonObject> json) {

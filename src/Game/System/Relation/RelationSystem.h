@@ -75,6 +75,7 @@ class RelationSystem : public GameSystem {
   bool RemoveTeamMember(const std::string& ownerId, const std::string& roleId);
 
   void _Init() override;
+  void _Start() override;
   void _UpdateRound() override;
   void _Stop() override;
   std::string Serialize(Ref<JsonObject> json) override;
@@ -91,6 +92,8 @@ class RelationSystem : public GameSystem {
   bool PayForTalk(::Role* role);
   void OnAwake() override;
   void OnRoleRemove(Args& args);
+  void OnRoleSetAge(Args& args);
+  void EndForbiddenLove();
   void UpdateTeamLoyalty();
   void UpdateHostility();
   void PayUpkeep();

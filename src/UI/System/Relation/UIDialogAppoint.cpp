@@ -2,11 +2,9 @@
 
 #include "Engine/UI/Controls.h"
 #include "Engine/UI/Image.h"
-#include "Framework/App/App.h"
 #include "Framework/System/UI/Ctrl/ButtonCtrl.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
-#include "Framework/System/UI/UISystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/GameUtil.h"
