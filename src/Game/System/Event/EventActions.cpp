@@ -35,11 +35,6 @@ int Between(int low, int high) { return Common::Rand(std::max(0, high - low) + 1
 Ids Targets(const std::string& text) { return text == "0" ? Ids{GameUtil::PlayerId} : Split(text, ";"); }
 
 Role& RoleOf(const std::string& id) { return *RoleSystem::active->GetRole(id); }
-
-template <class T>
-const T& At(const std::vector<T>& list, size_t i) {
-  return list.at(i);  // a row that lacks a part fails as a failure
-}
 }  // namespace
 
 void GameEvent::GiveThings() {
@@ -53,7 +48,7 @@ void GameEvent::GiveThings() {
     for (const std::string& entry : Split(Column("param0").ToStr(), ";")) {  // anew for each: picks differ
       std::vector<std::string> parts = Split(entry, ",");
       const std::string id = Resolved(PickWord(parts[0]));
-      std::string amountText = At(parts, 1);
+      std::string amountText = parts.at(1);
       const bool percent = amountText.starts_with('%');
       std::vector<std::string> range = Split(percent ? amountText.substr(1) : amountText, " ");
       int amount = Value(Resolved(range[0])).ToInt();
@@ -95,7 +90,7 @@ void GameEvent::ChangeProps() {
     bool favourable = false;
     for (const std::string& entry : Split(Column("param0").ToStr(), ";")) {
       std::vector<std::string> parts = Split(entry, " ");
-      std::string amountText = At(parts, 1);
+      std::string amountText = parts.at(1);
       const bool percent = amountText.starts_with('%');
       if (percent) amountText.erase(0, 1);
       const std::string key = Resolved(parts[0]);
@@ -116,7 +111,7 @@ void GameEvent::AppointFights() {
   for (const std::string& entry : Split(Column("param0").ToStr(), ";")) {
     std::vector<std::string> parts = Split(entry, ",");
     const std::string id = PickWord(parts[0]);
-    const int years = Value(At(parts, 1)).ToInt();
+    const int years = Value(parts.at(1)).ToInt();
     const int round = years == -1 ? FightAppoint::AnyRound : game->round + years;
     result = Value(id).ToLong();
     if (!player->AppointFight(id, round).empty()) continue;
@@ -200,7 +195,7 @@ void GameEvent::RunSpecial() {
       std::vector<std::string> parts = Split(Column("param0").ToStr(), ",");
       const std::string anchor = PickWord(parts[0]);
       system->SetVar(1, anchor);
-      NearPowerRoles(anchor, Value(At(parts, 1)).ToInt(), std::max(1, Column("param1").ToInt()), 2);
+      NearPowerRoles(anchor, Value(parts.at(1)).ToInt(), std::max(1, Column("param1").ToInt()), 2);
       break;
     }
     case SpecialKind::MakeRandomRole: MakeRandomRole(); break;
@@ -275,7 +270,7 @@ void GameEvent::NearPowerRoles(const std::string& anchorId, int range, int count
 
 void GameEvent::MakeRandomRole() {
   std::vector<std::string> parts = Split(Column("param0").ToStr(), ",");
-  const std::string model = parts[0].empty() ? StringUtil::EvalValue(At(parts, 1)) : PickWord(parts[0]);
+  const std::string model = parts[0].empty() ? StringUtil::EvalValue(parts.at(1)) : PickWord(parts[0]);
   if (!C::IsSet(model)) return;
   const float factor = parts.size() < 3 ? 1 : Value(StringUtil::EvalValue(parts[2])).ToFloat();
   Ref<Role> role = RoleSystem::active->RandomRole(&RoleOf(model), factor);

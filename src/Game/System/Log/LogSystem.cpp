@@ -73,7 +73,9 @@ std::string LogSystem::CheckRoleParam(::Role* role) {
   if (!role) return "";
   return RoleSystem::IsRoleRandom(role->tid) ? role->DisplayName() : "$" + role->tid;
 }
-std::string LogSystem::CheckThingParam(Thing* thing) { return thing->IsGeneratedId() ? thing->DisplayName() : "$" + thing->tid; }
+std::string LogSystem::CheckThingParam(Thing* thing) {
+  return thing->IsGeneratedId() ? thing->DisplayName() : "$" + thing->tid;
+}
 std::string LogSystem::ParseRoleParam(const std::string& text) {
   return text.starts_with('$') ? Role::GetRoleName(text.substr(1)) : text;
 }
@@ -154,14 +156,17 @@ void LogSystem::OnPlayerClass(Args& args) {
   AddPoint(LogPointId::PlaceEnter, Flag(At(args, 1)), Place::GetPlaceName(At(args, 0).ToStr()));
 }
 void LogSystem::OnPlaceRemoved(Args& args) {
-  const std::string removed = At(args, 0).ToStr(), other = At(args, 1).ToStr(), own = player() ? player()->ClassId() : "";
+  const std::string removed = At(args, 0).ToStr(), other = At(args, 1).ToStr(),
+                    own = player() ? player()->ClassId() : "";
   if (own.empty() || (own != removed && own != other)) return;
   const std::string them = own == removed ? other : removed;
-  AddPoint(LogPointId::PlaceKill, own == removed ? "1" : "0", Place::GetPlaceName(own) + ";" + Place::GetPlaceName(them));
+  AddPoint(LogPointId::PlaceKill, own == removed ? "1" : "0",
+           Place::GetPlaceName(own) + ";" + Place::GetPlaceName(them));
 }
 void LogSystem::OnRelation(Args& args) {
   if (IsPlayer(At(args, 0)))
-    AddPoint(LogPointId::RelaMgr, Flag(At(args, 3)), At(args, 2).ToStr() + ";" + CheckRoleParam(At(args, 1).To<::Role>().Get()));
+    AddPoint(LogPointId::RelaMgr, Flag(At(args, 3)),
+             At(args, 2).ToStr() + ";" + CheckRoleParam(At(args, 1).To<::Role>().Get()));
 }
 void LogSystem::OnTeam(Args& args) {
   const std::string id = At(args, 0).ToStr();
@@ -169,7 +174,8 @@ void LogSystem::OnTeam(Args& args) {
 }
 void LogSystem::OnBirth(Args& args) {
   if (auto child = At(args, 2).To<::Role>())
-    AddPoint(LogPointId::RelaBorn, "0", CheckRoleParam(At(args, 1).To<::Role>().Get()) + ";" + CheckRoleParam(child.Get()));
+    AddPoint(LogPointId::RelaBorn, "0",
+             CheckRoleParam(At(args, 1).To<::Role>().Get()) + ";" + CheckRoleParam(child.Get()));
 }
 void LogSystem::OnPractice(Args& args) { AddPoint(LogPointId::FightPrac, At(args, 0).ToStr()); }
 void LogSystem::OnStoryVar(Args& args) {

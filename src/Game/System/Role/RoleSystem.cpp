@@ -5,7 +5,6 @@
 #include "Engine/Core/Log.h"
 #include "Framework/Common/Common.h"
 #include "Game/Common/GameUtil.h"
-#include "Game/Common/ModUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Role/RoleFactory.h"

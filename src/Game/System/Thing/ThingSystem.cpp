@@ -3,7 +3,6 @@
 #include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
-#include "Game/Common/ModUtil.h"
 #include "Game/Entity/PropEntry.h"
 #include "Game/Entity/Role/Role.h"
 
