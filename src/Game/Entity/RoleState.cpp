@@ -34,6 +34,11 @@ Found<Role> RoleOf(const std::string& id) {
 
 std::string DurationText(int n) { return n < 1 ? C::Text(4087) : std::to_string(n); }
 
+// Names in a row, as the language lists them.
+std::string Listed(const std::vector<std::string>& names) {
+  return Join(Common::CurrentLanguage() == Language::English ? ", " : "、", names);
+}
+
 }  // namespace
 
 // Its beginning and end.
@@ -522,7 +527,7 @@ std::string RoleState::DescribeFate(size_t most) {
   auto list = [&](std::vector<std::string>& names) {
     const bool cut = names.size() > most;
     if (cut) names.resize(most);
-    return C::List(names) + (cut ? C::Text(4088) : "");
+    return Listed(names) + (cut ? C::Text(4088) : "");
   };
   std::string text;
   if (!things.empty()) text += C::Format(4265, {list(things)});

@@ -163,8 +163,7 @@ void Role::ReleaseThingForbids(const Ids& keys) { Release(stateForbids, keys); }
 
 bool Role::CheckWeaponFlag(int flag) {
   auto weapon = GetEquipment(Equipment::Weapon);
-  int held = weapon ? weapon->Param5() : WeaponType::Quan;
-  return flag == WeaponType::Quan ? held == WeaponType::Quan : (flag & held) != 0;
+  return WeaponTypeUtil::Fits(flag, weapon ? weapon->Param5() : WeaponType::Quan);
 }
 
 Found<Talent> Role::GetTalent(int kind) {

@@ -18,6 +18,9 @@ int PlaceOf(int flag, const std::array<WeaponType, 5>& weapons) {
 
 int WeaponTypeUtil::ToIndex(int flag) { return PlaceOf(flag, weaponsByIndex); }
 int WeaponTypeUtil::ToFlag(int index) { return index > 0 && index < 5 ? weaponsByIndex[index] : WeaponType::Quan; }
+bool WeaponTypeUtil::Fits(int wanted, int held) {
+  return wanted == WeaponType::Quan ? held == WeaponType::Quan : (wanted & held) != 0;
+}
 int SkillAtk::WeaponIndexOf(int flag) { return PlaceOf(flag, weaponsByElement); }
 
 void SkillAtk::Init() {

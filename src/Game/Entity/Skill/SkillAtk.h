@@ -7,6 +7,8 @@
 namespace WeaponTypeUtil {
 int ToIndex(int flag);  // fist 0, sword 1, sabre 2, staff 3, whip 4; 0 for any other
 int ToFlag(int index);
+// Whether a skill for that weapon can be used with the one in hand; bare hands are WeaponType::Quan.
+bool Fits(int wanted, int held);
 }  // namespace WeaponTypeUtil
 
 class SkillAtk : public Skill {

@@ -85,8 +85,7 @@ int SkillSpecial::GetInt(const Name& key) {
   auto weapon = GetAnotherWeapon();
   int64_t more = weapon ? weapon->GetInt(key) : 0;
   if (skill) {
-    int wanted = skill->Param4(), held = weapon ? weapon->Param5() : WeaponType::Quan;
-    bool fits = wanted == WeaponType::Quan ? held == WeaponType::Quan : (wanted & held) != 0;
+    bool fits = WeaponTypeUtil::Fits(skill->Param4(), weapon ? weapon->Param5() : WeaponType::Quan);
     // What is worn already counts by itself.
     if (fits) more += Truncate((skill->eq ? 0.3f : 1.0f) * static_cast<float>(skill->GetPropValue(key)));
   }
