@@ -88,13 +88,19 @@ TEST_F(RoleSystemTest, LeaveAfterTheFrame) {
   auto* role = roles->GetRole("100001").Get();
   Ref<Role> held = roles->GetRole("100002");
   for (auto* id : {"100001", "100001", "77"}) roles->RemoveRole(id);
-  roles->GetRole("100003")->Team() = {"100001", "100004"};
+  Ref<Role> leader = roles->GetRole("100003");
+  leader->Team() = {"100001", "100004"};
+  leader->Power();
+  int weighed = 0;
+  auto heard = Make<Object>();
+  Common::On("role_set_power", {heard.Get(), [&](Args& args) { weighed += args[0].ToObject() == leader.Get(); }});
   EXPECT_TRUE(roles->IsRoleRemoving("100001"));
   EXPECT_EQ(roles->GetRole("100001"), role);
   Frame();
   EXPECT_EQ(gone, "100001 77? 100002 ");
   EXPECT_FALSE(roles->IsRoleRemoving("100001") || roles->GetRoleCreated("100001"));
-  EXPECT_EQ(roles->GetRole("100003")->Team(), ::Ids{"100004"});
+  EXPECT_EQ(leader->Team(), ::Ids{"100004"});
+  EXPECT_EQ(weighed, 1);
   EXPECT_EQ(held->Power(), 900);
   EXPECT_EQ(Ids(roles->AllRoleData()), "100003 ");
 

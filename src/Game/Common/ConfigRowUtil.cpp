@@ -46,6 +46,7 @@ std::string SexText(int sex) {
 
 bool IsAdult(const Ref<JsonObject>& row) { return Column(row, "age").ToInt() >= 18; }
 bool CanMarry(const Ref<JsonObject>& row) { return Column(row, "marry").ToInt() == 1; }
+bool LivesSomewhere(const Ref<JsonObject>& row) { return Column(row, "place").ToInt() > 0; }
 
 bool IsPlaceless(const Ref<JsonObject>& row) {
   int place = Column(row, "place").ToInt();

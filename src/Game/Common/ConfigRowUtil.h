@@ -19,5 +19,6 @@ Ref<Sprite> GetIconSprite(const Ref<JsonObject>& row);
 std::string SexText(int sex);
 bool IsAdult(const Ref<JsonObject>& row);  // others are in no fight, team or suit, and nobody's lover
 bool CanMarry(const Ref<JsonObject>& row);
-bool IsPlaceless(const Ref<JsonObject>& row);  // belongs to no place and stands for none
+bool LivesSomewhere(const Ref<JsonObject>& row);  // at a place of the country
+bool IsPlaceless(const Ref<JsonObject>& row);     // belongs to no place and stands for none
 }  // namespace ConfigRowUtil

@@ -41,8 +41,6 @@ const T& OneOf(const std::vector<T>& list) {
 std::string RandomPlace() {
   return PlaceSystem::active && !PlaceSystem::active->PlaceIds().empty() ? OneOf(PlaceSystem::active->PlaceIds()) : "";
 }
-
-bool LivesSomewhere(const Ref<JsonObject>& row) { return row->Int("place") > 0; }
 }  // namespace
 
 // Names and faces.
@@ -60,7 +58,7 @@ void RoleSystem::BuildNamePools() {
   if (!table) return;
   for (auto [id, value] : table->Each()) {
     auto row = value.To<JsonObject>();
-    if (!row || !LivesSomewhere(row)) continue;
+    if (!row || !ConfigRowUtil::LivesSomewhere(row)) continue;
     auto [surname, given] = PartName(ConfigRowUtil::GetNameIn(Language::ChineseSimplified, row), FirstName(row));
     auto [surname2, given2] = PartName(ConfigRowUtil::GetNameIn(Language::English, row), FirstName(row));
     add(surnames, "1", {surname, surname2});
@@ -150,7 +148,8 @@ Ref<JsonObject> RoleSystem::FindModel(int power, const std::string& placeId) {
     return std::abs(static_cast<float>(row->Long("power") - power)) <= static_cast<float>(power) * 0.3f;
   };
   auto find = [&](auto accepts) {
-    return FindRoles([&](auto& row) { return LivesSomewhere(row) && ConfigRowUtil::IsAdult(row) && accepts(row); });
+    return FindRoles(
+        [&](auto& row) { return ConfigRowUtil::LivesSomewhere(row) && ConfigRowUtil::IsAdult(row) && accepts(row); });
   };
   if (power < monsterMaxPower) {
     auto rows = find([&](auto& row) { return near(row) || (power < 2000 && row->Int("power") < 5000); });

@@ -68,9 +68,7 @@ Rows RoleSystem::FindRoles(const std::function<bool(const Ref<JsonObject>&)>& ac
   return found;
 }
 
-Rows RoleSystem::AllHumanData() {
-  return FindRoles([](auto& row) { return row->Int("place") > 0; });
-}
+Rows RoleSystem::AllHumanData() { return FindRoles(ConfigRowUtil::LivesSomewhere); }
 
 Rows RoleSystem::GetPlaceRoles(const std::string& placeId, bool withMasters) {
   auto rows = active->FindRoles([&](auto& row) {
@@ -104,7 +102,7 @@ std::vector<Ref<Role>>& RoleSystem::GetRoles(Place* place, std::vector<Ref<Role>
     const int64_t min = band.from * power / 100, max = band.to * power / 100;
     auto others = FindRoles([&](auto& row) {
       const int has = row->Int("power");
-      return row->Int("place") > 0 && has >= min && has <= max;
+      return ConfigRowUtil::LivesSomewhere(row) && has >= min && has <= max;
     });
     for (int i : Common::DrawIndices(static_cast<int>(others.size()), band.count))
       if (!Contains(rows, others[i])) rows.push_back(others[i]);
@@ -122,7 +120,7 @@ bool RoleSystem::CheckRoleToClass(const Ref<JsonObject>& row, const std::string&
   auto role = GetRoleCreated(row->Text("id"));
   if (role && role->ClassId() == placeId) return false;
   const int star = row->Int("star");
-  return star >= minStar && star < maxStar && row->Int("place") > 0 && row->Text("place") != placeId &&
+  return star >= minStar && star < maxStar && ConfigRowUtil::LivesSomewhere(row) && row->Text("place") != placeId &&
          ConfigRowUtil::IsAdult(row);
 }
 

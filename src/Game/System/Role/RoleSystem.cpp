@@ -108,7 +108,10 @@ Routine RoleSystem::RemoveRoleRoutine() {
 
 void RoleSystem::_RemoveRole(const std::string& id) {
   for (auto [key, leader] : roles.Each())
-    if (std::erase(leader->Team(), id)) leader->RemoveSeat(id);
+    if (std::erase(leader->Team(), id)) {
+      leader->RemoveSeat(id);
+      leader->SetPowerDirty(true);  // a pet that is gone helps no longer
+    }
   auto role = GetRoleCreated(id);
   auto row = role ? role->ConfigRow() : randomRows.Get(id);
   Common::Emit("role_remove", {id, row});
