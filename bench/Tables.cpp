@@ -34,21 +34,39 @@ void PrepareTables(benchmark::State& state) {
   if (config->jsonObjects().Size() < 40 || !config->DamagedTables().empty()) state.SkipWithError("no tables");
 }
 
+// A number by the name of its column, in one row.
 void ReadACell(benchmark::State& state) {
   UseAssets();
-  auto row = Json::ParseObject(*Assets::Read("Config/thing.json"))->Each().begin().operator*().value.To<JsonObject>();
-  for (auto _ : state) benchmark::DoNotOptimize(row->Int("param4"));
+  auto table = Json::ParseObject(*Assets::Read("Config/thing.json"));
+  auto row = table->Object("1001");
+  for (auto _ : state) benchmark::DoNotOptimize(row->Int("type"));
+}
+void ReadACellOfRapidJson(benchmark::State& state) {
+  UseAssets();
+  rapidjson::Document table;
+  table.Parse(Assets::Read("Config/thing.json")->c_str());
+  const rapidjson::Value& row = table["1001"];
+  for (auto _ : state) benchmark::DoNotOptimize(row["type"].GetInt());
 }
 
 void FindARow(benchmark::State& state) {
   UseAssets();
   auto table = Json::ParseObject(*Assets::Read("Config/thing.json"));
-  std::string id = table->Each().begin().operator*().key.Str();
+  const std::string id = "2031";
   for (auto _ : state) benchmark::DoNotOptimize(table->Object(id));
+}
+void FindARowOfRapidJson(benchmark::State& state) {
+  UseAssets();
+  rapidjson::Document table;
+  table.Parse(Assets::Read("Config/thing.json")->c_str());
+  const std::string id = "2031";
+  for (auto _ : state) benchmark::DoNotOptimize(&table[id.c_str()]);
 }
 }  // namespace
 
 BENCHMARK(RapidJsonAlone)->Unit(benchmark::kMillisecond)->Iterations(1);
 BENCHMARK(PrepareTables)->Unit(benchmark::kMillisecond)->Iterations(1);
+BENCHMARK(ReadACellOfRapidJson);
 BENCHMARK(ReadACell);
+BENCHMARK(FindARowOfRapidJson);
 BENCHMARK(FindARow);

@@ -11,7 +11,8 @@
 
 namespace {
 // Builds our values while the text is read. What an object or array holds is collected first, so that it is made in its
-// final size. Key texts are shared within one document: rows repeat their columns.
+// final size. Key texts are shared within one document: rows repeat their columns. Those of the outermost object, the ids
+// of rows, come only once.
 class Builder {
  public:
   bool Null() { return Put({}); }
@@ -24,13 +25,22 @@ class Builder {
   bool RawNumber(const char*, unsigned, bool) { return false; }
   bool String(const char* s, unsigned size, bool) { return Put(Value(std::string_view(s, size))); }
   bool Key(const char* s, unsigned size, bool) {
-    SharedText& shared = keys_[Name(std::string_view(s, size))];
-    if (shared.View().empty()) shared = SharedText(std::string_view(s, size));
+    const std::string_view text(s, size);
+    if (depth_ == 1) {
+      names_.emplace_back(text);
+      return true;
+    }
+    SharedText& shared = keys_[Name(text)];
+    if (shared.View().empty()) shared = SharedText(text);
     names_.push_back(shared);
     return true;
   }
-  bool StartObject() { return true; }
+  bool StartObject() {
+    ++depth_;
+    return true;
+  }
   bool EndObject(unsigned count) {
+    --depth_;
     auto object = Make<JsonObject>();
     object->Reserve(count);
     for (size_t i = count; i; --i) object->Set(names_[names_.size() - i], std::move(values_[values_.size() - i]));
@@ -57,6 +67,7 @@ class Builder {
   std::vector<Value> values_;  // what is still without its object or array
   std::vector<SharedText> names_;
   OrderedMap<SharedText> keys_;
+  int depth_ = 0;  // of objects
 };
 
 template <class Writer>

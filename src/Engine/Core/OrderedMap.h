@@ -147,7 +147,11 @@ class OrderedMap {
       if (Is(all_[at - 1], n)) return at - 1;
     return kNone;
   }
-  static bool Is(const Entry& e, const Name& n) { return e.hash == n.hash && e.used && e.key.View() == n.text; }
+  static bool Is(const Entry& e, const Name& n) {
+    if (e.hash != n.hash || !e.used) return false;
+    const std::string_view key = e.key;
+    return key.size() == n.text.size() && memcmp(key.data(), n.text.data(), n.text.size()) == 0;  // of a literal: one comparison
+  }
 
   V& Add(SharedText key, uint32_t hash) {
     if (all_.size() >= kFew && (all_.size() + 1) * 3 >= index_.size() * 2) Rebuild();
