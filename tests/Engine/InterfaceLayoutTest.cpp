@@ -127,6 +127,7 @@ TEST_F(InterfaceTest, TheFrontmostThingIsTouchedFirst) {
   root->Find("veil")->Get<CanvasGroup>()->SetBlocksRaycasts(false);
   root->Find("list")->Get<Canvas>()->SetSortingOrder(-9);
   EXPECT_EQ(Names(Canvas::HitsAt(middle)), "inside back low list ");
+  EXPECT_EQ(Canvas::FrontAt(middle)->Owner()->name, "inside");
   root->Find("view")->Add<CanvasGroup>()->SetAlpha(0);
   root->Find("label")->Get<Text>()->onLink.Add(root->Find("label")->Get<Text>().Get(), &Text::SetText);
   EXPECT_EQ(Names(Canvas::HitsAt(middle)), "label back low ");

@@ -44,15 +44,19 @@ class CarelessPlayer {
       }
       CountYears();
       if (years_ != before) idle = 0;
+      if (years_ / 50 != before / 50) Tell();
       if (idle < kPatience) continue;
       Report("no year has passed for " + std::to_string(kPatience) + " taps");
       break;
     }
     driver_.reset();
-    std::cout << "[ careless ] " << years_ << " years in " << lives_ << " lives, " << taps_ << " taps\n";
+    Tell();
   }
 
  private:
+  void Tell() const {
+    std::cout << "[ careless ] " << years_ << " years in " << lives_ << " lives, " << taps_ << " taps" << std::endl;
+  }
   bool Chance(int percent) { return dice_.Below(100) < percent; }
   void Note(std::string what) {
     ++taps_;
@@ -124,13 +128,13 @@ class CarelessPlayer {
       point = o.ToWorld() * (text->LayoutPlace() + text->Layout().LinkCenter(link));
       what += ", link " + text->LinkTarget(link);
     }
-    auto hits = Canvas::HitsAt(point);
-    if (hits.empty() || EventSystem::HandlerOf(hits.front()->Owner(), PointerKind::Click) != &o) return false;
+    auto front = Canvas::FrontAt(point);
+    if (!front || EventSystem::HandlerOf(front->Owner(), PointerKind::Click) != &o) return false;
     Note("tap " + what);
     EventSystem::Press(point);
     driver_->Step(0);
     EventSystem::Release(point);
-    driver_->Settle();
+    if (!Chance(20)) driver_->Settle();  // or taps on while things still move
     driver_->Step(0);
     return true;
   }

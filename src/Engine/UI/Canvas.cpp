@@ -185,6 +185,17 @@ std::vector<Graphic*> Canvas::HitsAt(Vec2 point) {
   return hits;
 }
 
+// Looks no deeper than it has to: this is asked in every frame.
+Found<Graphic> Canvas::FrontAt(Vec2 point) {
+  auto layers = Layers();
+  for (auto layer = layers.rbegin(); layer != layers.rend(); ++layer) {
+    Finger finger(point);
+    finger.VisitLayer(**layer);
+    if (!finger.hits.empty()) return finger.hits.back();
+  }
+  return nullptr;
+}
+
 void CanvasGroup::SetAlpha(float alpha) {
   if (alpha_ == alpha) return;
   alpha_ = alpha;

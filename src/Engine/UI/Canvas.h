@@ -20,6 +20,7 @@ class Canvas : public Component {
   // The graphics that take taps under a point of the screen, front to back. What a mask cuts off or a group lets
   // through is not among them.
   static std::vector<Graphic*> HitsAt(Vec2 point);
+  static Found<Graphic> FrontAt(Vec2 point);  // the first of them
 
  protected:
   void Created() override;

@@ -54,8 +54,8 @@ bool Takes(const SceneObject& o, PointerKind kind) {
 }
 
 SceneObject* FrontAt(Vec2 point) {
-  auto hits = Canvas::HitsAt(point);
-  return hits.empty() ? nullptr : hits.front()->Owner();
+  auto front = Canvas::FrontAt(point);
+  return front ? front->Owner() : nullptr;
 }
 
 // To the handlers above one another until one has used it.
