@@ -100,6 +100,8 @@ class CarelessPlayer {
       if (root)
         root->Walk([&](SceneObject& o) {
           auto control = o.Active() ? o.Get<Selectable>() : nullptr;
+          const bool ends = o.name == "BtnReplay" || o.name == "BtnHome" || o.name == "del";
+          if (ends && !Chance(10)) return true;  // most lives are lived to their end
           if (o.Active() && (!control || control->Interactable()) &&
               EventSystem::HandlerOf(&o, PointerKind::Click) == &o)
             choices.push_back(&o);
