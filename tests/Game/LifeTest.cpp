@@ -13,6 +13,7 @@
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/World/WorldSystem.h"
+#include "Game/System/Event/EventLog.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/System/Relation/UIDialogAppoint.h"
 #include "tests/TestFolder.h"
@@ -170,4 +171,17 @@ TEST(Life, WinsPeopleByTalkAndPresents) {
   driver.Tap("UIRoleGive/BtnGive");
   AnswerAll(driver);
   EXPECT_GT(meet(), known);
+}
+
+TEST(Life, AQuestionWaitsForItsAnswer) {
+  Driver driver;
+  BeginALife(driver);
+  int answer = -1;
+  EventLog::Choice("?", "", {"a", "b", "c"}, {nullptr, [&] { answer = EventLog::CurrentChoice(); }});
+  driver.Step(0.5);
+  driver.Tap("UIEventChoice/hideImage");
+  driver.Key("Escape");
+  driver.Step(0.5);
+  driver.Tap("\"b\"");
+  EXPECT_EQ(answer, 1);
 }

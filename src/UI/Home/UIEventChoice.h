@@ -14,7 +14,8 @@ class UIEventChoice : public UIDialog {
   Weak<ListCtrl> list;
 
   void OnShow() override;
-  void OnCancel() override {}  // it wants an answer
+  void OnBtnHide() override {}  // it wants an answer
+  void OnCancel() override {}
   void OnSelect(int index, Ref<SceneObject> item);
   void OnBtnNegative() override { CmdChoose(0); }
   void OnBtnPositive() override { CmdChoose(1); }
