@@ -45,7 +45,8 @@ void LangReplace::SetReplace(std::string_view id, std::string_view value, bool s
 
 void LangReplace::Load() {
   std::string text = EncryptedPrefs::GetString(PrefKey);
-  auto stored = text.empty() ? nullptr : Json::ParseObject(text, PrefKey);
+  if (text.empty()) return replaces_.Clear();
+  auto stored = Json::ParseObject(text, PrefKey);
   if (!stored) return;
   replaces_.Clear();
   for (auto [id, value] : stored->Each()) Put(replaces_, id, value.ToStr());
