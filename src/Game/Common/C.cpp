@@ -29,6 +29,11 @@ std::string TextOrRaw(const std::string& text) {
 std::string Format(const std::string& format, const Args& args) { return ::Format(format, args); }
 std::string Format(int id, const Args& args) { return ::Format(Text(id), args); }
 
+std::string List(const std::vector<std::string>& names) {
+  constexpr const char* kComma = "2089";
+  return Join(Common::HasTextId(kComma) ? Text(kComma) : ",", names);
+}
+
 std::string Global(int id) {
   auto row = ConfigSystem::Current().GetJson("global", id);
   return row ? row->Text("value") : "";

@@ -10,6 +10,7 @@ std::string Text(const std::string& key);
 std::string TextOrRaw(const std::string& text);  // an id when it is a number, else the text itself
 std::string Format(const std::string& format, const Args& args);
 std::string Format(int id, const Args& args);
+std::string List(const std::vector<std::string>& names);  // as the player's language lists things
 
 // Constants of table "global": by number as text or as a number, by name as a number; 0 when there is none.
 std::string Global(int id);

@@ -27,7 +27,8 @@ void GameSmall::NextRound(const std::string& where) {
 
   EventLog::Begin();
   try {
-    EventLog::Log(C::Format(2001, {place ? place->DisplayName() : ""}), C::Text(2002));
+    EventLog::Tell(EventLog::LogType::Log, C::Format(2001, {place ? place->DisplayName() : "", player->Age()}),
+                   C::Text(2002));
     constexpr int kAdsRenewed = 20;
     if ((round + 1) % kAdsRenewed == 0 && RenewAds()) GameUtil::LogWarn(C::Text(4498));
     UpdateRound();

@@ -92,12 +92,12 @@ void PlaceAction::Run() {
   StringUtil::StringArray costs, gains;
   if (const int money = MoneyCost(); money > 0) {
     player->SpendMoney(money);
-    costs.Add(BaseBattleObject::GetPropName("money"), GameUtil::BigNumText(money), "-");
+    costs.Add(BaseBattleObject::GetPropName("money"), GameUtil::BigNumText(money), " -");
   }
   if (auto& range = FameCost(); !range.empty()) {
     const int fame = Common::Rand(std::max(range[1] - range[0], 0) + 1, range[0]);
     player->SetFame(player->Fame() - fame);
-    costs.Add(BaseBattleObject::GetPropName("fame"), GameUtil::BigNumText(fame), "-");
+    costs.Add(BaseBattleObject::GetPropName("fame"), GameUtil::BigNumText(fame), " -");
   }
 
   auto kind = EventLog::LogType::Bad;
@@ -107,16 +107,17 @@ void PlaceAction::Run() {
     if (!MindGain().empty()) {
       const int gained = Draw(mind, MindGain());
       player->AddMind(gained);
-      gains.Add(BaseBattleObject::GetPropName("mind"), (gained >= 0 ? "+" : "") + GameUtil::BigNumText(gained));
+      gains.Add(BaseBattleObject::GetPropName("mind"), (gained >= 0 ? " +" : " ") + GameUtil::BigNumText(gained));
       if (gained < 0) kind = EventLog::LogType::Bad;
       text = 4703;
     } else if (!MoneyGain().empty()) {
       const int gained = Draw(mind, MoneyGain());
       player->AddMoney(gained);
-      gains.Add(BaseBattleObject::GetPropName("money"), GameUtil::BigNumText(gained), "+");
+      gains.Add(BaseBattleObject::GetPropName("money"), GameUtil::BigNumText(gained), " +");
       text = 4704;
     }
   }
-  const std::string paid = costs.items.empty() ? "" : "(" + costs.Join(",") + ")";
-  EventLog::Log(kind, C::Format(text, {DisplayName(), paid, gains.Join(",")}), C::Text(4680));
+  if (tid == "0") return;  // a year of nothing in particular is no news
+  const std::string paid = costs.items.empty() ? "" : " (" + C::List(costs.items) + ")";
+  EventLog::Tell(kind, C::Format(text, {DisplayName(), paid, C::List(gains.items)}), C::Text(4680));
 }

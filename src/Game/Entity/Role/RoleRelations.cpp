@@ -224,8 +224,8 @@ void Role::GiveGifts(const Gifts& gifts, Role* receiver, int feelCap) {
     if (contribution) told.push_back(contribution);
     EventLog::Good(C::Format(contribution ? 3783 : 3150, told), C::Text(kVisit));
     record->SetFeel(now);
-    if (!liked.empty()) EventLog::Good(C::Format(4450, {Join(",", liked)}), receiver->DisplayName());
-    if (!disliked.empty()) EventLog::Bad(C::Format(4451, {Join(",", disliked)}), receiver->DisplayName());
+    if (!liked.empty()) EventLog::Good(C::Format(4450, {C::List(liked)}), receiver->DisplayName());
+    if (!disliked.empty()) EventLog::Bad(C::Format(4451, {C::List(disliked)}), receiver->DisplayName());
     Common::Emit("role_give", {this, receiver, ToValue(gifts)});
   });
 }
@@ -342,7 +342,7 @@ void Role::PlayWith(Role* target) {
     const int paid = GameUtil::CapToInt(price, false);
     SpendMoney(paid);
     EventLog::Good(
-        C::Format(3226, {target->DisplayName(), gain, names.empty() ? C::Text(2066) : Join(",", names), paid}),
+        C::Format(3226, {target->DisplayName(), gain, names.empty() ? C::Text(2066) : C::List(names), paid}),
         C::Text(3223));
     theirs->SetFeel(Common::SaturatingAdd(theirs->Feel(), gain));
     Common::Emit("player_play_with", {target->tid, ToValue(learned)});

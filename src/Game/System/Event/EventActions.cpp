@@ -5,6 +5,7 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Entity/ThingGetEntry.h"
 #include "Game/System/Battle/BattleGroup.h"
 #include "Game/System/Battle/BattleInfo.h"
 #include "Game/System/Battle/BattleSystem.h"
@@ -19,11 +20,12 @@
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "Game/System/Task/TaskSystem.h"
-#include "Game/Entity/ThingGetEntry.h"
 #include "GameFramework/Small/GameSmall.h"
 
 namespace {
-std::string Resolved(const std::string& text) { return StringUtil::IsVarOrScript(text) ? StringUtil::EvalValue(text) : text; }
+std::string Resolved(const std::string& text) {
+  return StringUtil::IsVarOrScript(text) ? StringUtil::EvalValue(text) : text;
+}
 
 const std::string& PickOne(const std::vector<std::string>& list) {
   return list[static_cast<size_t>(Common::Rand(static_cast<int>(list.size())))];
@@ -61,8 +63,8 @@ void GameEvent::GiveThings() {
     if (gifts.empty()) continue;
     std::vector<std::string> names;
     for (const Gift& gift : gifts)
-      names.push_back(Thing::GetShowName(gift.id) + (gift.amount >= 0 ? "*" : "") + std::to_string(gift.amount));
-    LogLine(Column("sid").ToStr(), (gifts[0].amount > 0) != IsBad(), 2053, {Join(",", names)});
+      names.push_back(Thing::GetShowName(gift.id) + " " + StringUtil::SignedText(gift.amount));
+    LogLine(Column("sid").ToStr(), (gifts[0].amount > 0) != IsBad(), 2053, {C::List(names)});
     for (const Gift& gift : gifts) {
       auto thing = GiveThing(role.Get(), gift.id, gift.amount);
       if (gift.extra.empty() || !thing) continue;
@@ -99,9 +101,9 @@ void GameEvent::ChangeProps() {
       const int64_t applied = role->AddProp(PropSource::Event, Value(tid).ToInt(), key, amount, percent);
       if (changes.empty()) favourable = applied > 0;
       result = applied;
-      changes.push_back(BaseBattleObject::GetPropName(key) + StringUtil::SignedText(applied));
+      changes.push_back(BaseBattleObject::GetPropName(key) + " " + StringUtil::SignedText(applied));
     }
-    LogLine(Column("sid").ToStr(), favourable != IsBad(), 2054, {Join(",", changes)});
+    LogLine(Column("sid").ToStr(), favourable != IsBad(), 2054, {C::List(changes)});
   }
 }
 
@@ -154,7 +156,7 @@ void GameEvent::ChangeRelations() {
       const int shown = change > 0 ? change : n < 100 ? n : record->relation;
       const bool removes = change <= -1 && change >= -99;
       LogLine(std::to_string(textId ? textId : 3007), RelationText::HasCloseRelation(shown) != removes, 3009,
-              {Role::GetRoleName(b), Role::GetRoleName(a), RelationText::GetText(shown),
+              {Role::GetRoleName(b == GameUtil::PlayerId ? a : b), Role::GetRoleName(a), RelationText::GetText(shown),
                (feel >= 1 ? "+" : "") + std::to_string(feel)});
       if (a != GameUtil::PlayerId) continue;
       std::vector<int> added, removed;
@@ -222,10 +224,9 @@ void GameEvent::Fight() {
   if (int64_t type = system->GetVar(24); type > 0) info->type = static_cast<BattleType>(type);
   if (shown) {
     Ref<GameEvent> keep(this);
-    BattleSystem::active->StartBattle({system.Get(), [keep, check](Args& args) {
-                                         keep->RunFollowUp(args.empty() ? -1 : args[0].ToInt(), check);
-                                       }},
-                                      info);
+    BattleSystem::active->StartBattle(
+        {system.Get(), [keep, check](Args& args) { keep->RunFollowUp(args.empty() ? -1 : args[0].ToInt(), check); }},
+        info);
   } else {
     RunFollowUp(BattleSystem::active->StartBattle(nullptr, info), check);
   }

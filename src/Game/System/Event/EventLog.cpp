@@ -35,7 +35,8 @@ void EventLog::Log(const std::string& line, const std::string& title, const std:
 }
 void EventLog::Log(LogType type, const std::string& line, const std::string& title, const std::string& button,
                    GameCallback callback, const std::string& secondButton, GameCallback secondCallback) {
-  if (instance) instance->Print({type, line, title, button, secondButton, {}, std::move(callback), std::move(secondCallback)});
+  if (instance)
+    instance->Print({type, line, title, button, secondButton, {}, std::move(callback), std::move(secondCallback)});
 }
 void EventLog::Bad(const std::string& line, const std::string& title, const std::string& button, GameCallback callback,
                    const std::string& secondButton, GameCallback secondCallback) {
@@ -49,9 +50,12 @@ void EventLog::Warn(const std::string& line, const std::string& title, const std
                     const std::string& secondButton, GameCallback secondCallback) {
   Log(LogType::Warn, line, title, button, std::move(callback), secondButton, std::move(secondCallback));
 }
+void EventLog::Tell(LogType type, const std::string& line, const std::string& title) {
+  if (instance) instance->Print({type, line, title, "", "", {}, {}, {}, false});
+}
 void EventLog::Choice(const std::string& line, const std::string& title, const std::vector<std::string>& options,
                       GameCallback callback) {
-  if (instance) instance->Print({LogType::Choice, line, title, "", "", options, std::move(callback), {}});
+  if (instance) instance->Print({LogType::Choice, line, title, "", "", options, std::move(callback), {}, false});
 }
 void EventLog::Begin() {
   if (instance) instance->Print({LogType::BeginPage});
@@ -134,7 +138,7 @@ void EventLog::PrintNext(const Entry* drained) {
 void EventLog::PrintLine(const Entry& entry) {
   const std::string color = ColorOf(entry.type);
   const char* gap = Common::CurrentLanguage() == Language::English ? " " : "";
-  const std::string label = entry.title.empty() ? "" : "[" + entry.title + "]" + gap;
+  const std::string label = entry.title.empty() || !entry.labelled ? "" : "[" + entry.title + "]" + gap;
   const std::string line = "<color=" + color + ">" + label + entry.text + "</color>\n";
   const bool asks = entry.callback || entry.secondCallback || entry.type == LogType::Choice;
   if (pageRef > 0 && !asks) {
@@ -150,7 +154,12 @@ void EventLog::PrintLine(const Entry& entry) {
 GameCallback EventLog::Then(const GameCallback& callback) {
   return {this, [this, callback] {
             waiting = false;
-            if (callback) callback();
+            if (!callback) return;
+            const size_t before = lineQueue.size();
+            callback();
+            // What comes of an answer is told before what has been waiting behind the question.
+            if (before < lineQueue.size())
+              std::rotate(lineQueue.begin(), lineQueue.begin() + static_cast<std::ptrdiff_t>(before), lineQueue.end());
           }};
 }
 

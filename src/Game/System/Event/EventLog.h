@@ -16,6 +16,7 @@ class EventLog : public BaseScript {
     std::string text, title, button, secondButton;
     std::vector<std::string> options;
     GameCallback callback, secondCallback;
+    bool labelled = true;  // the title stands before the line
   };
 
   // A line without a dialog; news, good and bad; a warning that asks to be read.
@@ -34,6 +35,9 @@ class EventLog : public BaseScript {
   static void Warn(const std::string& text, const std::string& title, const std::string& button = "",
                    GameCallback callback = nullptr, const std::string& secondButton = "",
                    GameCallback secondCallback = nullptr);
+
+  // A line of the story: it speaks for itself, and the title is for a dialog only.
+  static void Tell(LogType type, const std::string& text, const std::string& title);
 
   // A question. The callback runs once CurrentChoice holds the answer.
   static void Choice(const std::string& text, const std::string& title, const std::vector<std::string>& options,

@@ -115,12 +115,9 @@ void GameEvent::ApplyVars() {
 void GameEvent::LogLine(const std::string& text, bool good, int title, const Args& args) {
   if (!C::IsSet(text)) return;
   const std::string line = StringUtil::FormatText(text, args);
-  if (Column("bad").ToStr() == "2")
-    EventLog::Log(line, C::Text(title));  // neither good nor bad news
-  else if (good)
-    EventLog::Good(line, C::Text(title));
-  else
-    EventLog::Bad(line, C::Text(title));
+  const bool news = Column("bad").ToStr() != "2";
+  EventLog::Tell(!news ? EventLog::LogType::Log : good ? EventLog::LogType::Good : EventLog::LogType::Bad, line,
+                 C::Text(title));
 }
 
 void GameEvent::Emit() { Common::Emit("game_event", {tid, ConfigRow(), result, this}); }
@@ -174,7 +171,7 @@ void GameEvent::OnChoice(const std::string& label, const Ids& events) {
   system->currentChoiceEvent = "";
   EventLog::Begin();
   try {
-    EventLog::Log(C::Format(2461, {label}), C::Text(2095));
+    EventLog::Tell(EventLog::LogType::Log, C::Format(2461, {label}), C::Text(2095));
     for (const std::string& id : events) system->DoEvent(id, false);
   } catch (...) {
     Log::Warning("choice: {0}", {Log::MessageOf(std::current_exception())});

@@ -15,7 +15,7 @@
 
 MEMBERS(GameEventSystem, GameSystem)
 
-static constexpr int kRest = 10;  // years until the same news may come again
+static constexpr int kRest = 20;  // years until the same news may come again
 
 // --- Variables
 
@@ -114,7 +114,7 @@ void GameEventSystem::SetEventTimes(const std::string& id, int n) {
     eventTimes[id] = n;
 }
 
-// Nobody wants to read the same news twice in ten years.
+// Nobody wants to read the same news twice for years.
 bool GameEventSystem::ToldLately(GameEvent* event) {
   const int* year = toldIn.Find(event->tid);
   return year && GameUtil::CurGame()->round - *year < kRest && event->IsLine();
@@ -138,9 +138,12 @@ void GameEventSystem::TriggerEvents(int trigger) {
   if (data && data->GuideStep() == 0) return;  // the player still reads how the game is played
   auto it = triggerLists.find(trigger);
   if (it == triggerLists.end()) return;
-  if (trigger != GameEvent::Round) return RunEvents(it->second);
+  if (trigger != GameEvent::Round) {
+    RunEvents(it->second);
+    return;
+  }
   DrawRoundEvents(it->second);
-  RunEvents(roundEvents);
+  if (RunEvents(roundEvents) == 0) TellSomething(it->second);
 }
 
 void GameEventSystem::DrawRoundEvents(const std::vector<Ref<GameEvent>>& events) {
@@ -186,7 +189,7 @@ int GameEventSystem::CalcWeight(GameEvent* event) {
   return base * Truncate(std::ceil(event->ChanceAt(GameUtil::CurGame()->PlaceId())));
 }
 
-void GameEventSystem::RunEvents(const std::vector<Ref<GameEvent>>& candidates) {
+int GameEventSystem::RunEvents(const std::vector<Ref<GameEvent>>& candidates) {
   const auto events = candidates;  // a run may trigger others
   const int most = EventTriggerMax();
   int count = 0;
@@ -200,6 +203,20 @@ void GameEventSystem::RunEvents(const std::vector<Ref<GameEvent>>& candidates) {
     if (++count >= most) break;
   }
   if (choice && choice->CheckConditions()) ActionEvent(choice.Get());
+  return count;
+}
+
+// No year is blank as long as there is a line left for it.
+void GameEventSystem::TellSomething(const std::vector<Ref<GameEvent>>& events) {
+  std::vector<Ref<GameEvent>> lines;
+  std::vector<int> weights;
+  for (const auto& event : events) {
+    if (!event->IsLine() || !CanRun(event.Get()) || ToldLately(event.Get()) || !event->CheckConditions()) continue;
+    lines.push_back(event);
+    weights.push_back(CalcWeight(event.Get()));
+  }
+  if (std::any_of(weights.begin(), weights.end(), [](int weight) { return weight > 0; }))
+    ActionEvent(lines[static_cast<size_t>(Common::WeightedIndex(weights))].Get());
 }
 
 // The first five arguments stand in variables 11 to 15.

@@ -66,7 +66,8 @@ class GameEventSystem : public GameSystem {
   void DrawRoundEvents(const std::vector<Ref<GameEvent>>& events);
   bool RunChecked(const Ref<GameEvent>& event, bool check);
   void SetTriggerVars(const Args& args);
-  void RunEvents(const std::vector<Ref<GameEvent>>& events);
+  int RunEvents(const std::vector<Ref<GameEvent>>& events);  // how many came true
+  void TellSomething(const std::vector<Ref<GameEvent>>& events);
   int CalcWeight(GameEvent* event);
   bool CanRun(GameEvent* event);
   bool ToldLately(GameEvent* event);

@@ -19,7 +19,19 @@
 
 namespace {
 // What the account remembers as its best.
-enum BestStat { Age = 0, Lover = 1, Relative = 2, Hatred = 3, Week = 5, Baby = 6, RecordShort = 7, ClassPower = 8, SkillPower = 9, MapPractise = 10, Master = 11 };
+enum BestStat {
+  Age = 0,
+  Lover = 1,
+  Relative = 2,
+  Hatred = 3,
+  Week = 5,
+  Baby = 6,
+  RecordShort = 7,
+  ClassPower = 8,
+  SkillPower = 9,
+  MapPractise = 10,
+  Master = 11
+};
 
 struct Bond {
   int kind, text;
@@ -57,12 +69,13 @@ std::string SkillSentence(const JsonObject& r) {
     made = C::Format(4404, {First(text), GameUtil::BigNumText(Value(strength).ToLong())});
   }
   return C::Format(3568, {r.Int("skillCount"), skills, r.Has("equip") ? C::Format(3031, {First(r.Text("equip"))}) : "",
-                          Role::TitleName(r.Int("title"), r.Int("power"), 1000000), GameUtil::BigNumText(r.Long("power"), 3),
-                          GameUtil::BigNumText(r.Long("fp"), 3), made});
+                          Role::TitleName(r.Int("title"), r.Int("power"), 1000000),
+                          GameUtil::BigNumText(r.Long("power"), 3), GameUtil::BigNumText(r.Long("fp"), 3), made});
 }
 
 std::string FightSentence(const JsonObject& r) {
   const std::string floor = r.Text("map_practise");
+  if (floor.empty() && r.Int("win") == 0 && r.Int("lose") == 0 && r.Int("poison") == 0) return C::Text(3572);
   return C::Format(3573, {r.Int("win"), r.Int("lose"), r.Int("poison"), floor.empty() ? "" : C::Format(3574, {floor})});
 }
 
@@ -71,6 +84,8 @@ std::string RelationSentence(const JsonObject& r) {
   for (const Bond& bond : kBonds)
     if (int count = r.Int(std::string_view(bond.member)); count > 0)
       entries.push_back(C::Format(bond.text, {count, RelationText::GetText(bond.kind)}));
+  if (int friends = r.Int("friend"); friends > 0)
+    entries.push_back(C::Format(3577, {friends, RelationText::GetText(RoleFeel::Friend)}));
   if (int team = r.Int("team"); team > 0) entries.push_back(C::Format(3578, {team, C::Text(3584)}));
   if (const std::string baby = r.Text("baby"); !baby.empty()) {
     size_t blank = baby.find(' ');
@@ -107,7 +122,7 @@ std::string LogSystem::StoryHead(const std::string& reason) {
   std::string where;
   if (auto place = player()->ClassPlace()) {
     auto member = place->GetMember(GameUtil::PlayerId);
-    where = place->DisplayName() + (member ? member->PosText() : "");
+    where = member ? C::Format(2090, {place->DisplayName(), member->PosText()}) : place->DisplayName();
     record->Set("placeMem", where);
     where = C::Format(3850, {where});
   }
@@ -140,7 +155,8 @@ std::string LogSystem::StorySkills() {
   auto worn = [&](const char* member, const ::Role::Things& things) {
     for (auto& thing : things) {
       if (!thing->eq) continue;
-      if (thing->BasePower() > 0) record->Set(std::string_view(member), thing->DisplayName() + " " + std::to_string(thing->BasePower()));
+      if (thing->BasePower() > 0)
+        record->Set(std::string_view(member), thing->DisplayName() + " " + std::to_string(thing->BasePower()));
       return;
     }
   };
@@ -179,7 +195,10 @@ std::string LogSystem::StoryPlace() {
   if (!member || !member->IsLeader()) return "";
   const int64_t people = int64_t{place->People()} + static_cast<int64_t>(place->GetMembers().size()) - 1;
   const int kills = g->GetStat("killClass");
-  record->Set("place", Make<JsonObject>({{"name", place->DisplayName()}, {"people", people}, {"power", place->TotalPower()}, {"kill", kills}}));
+  record->Set(
+      "place",
+      Make<JsonObject>(
+          {{"name", place->DisplayName()}, {"people", people}, {"power", place->TotalPower()}, {"kill", kills}}));
   return PlaceSentence(place->DisplayName(), people, place->TotalPower(), kills);
 }
 
@@ -189,6 +208,8 @@ std::string LogSystem::StoryRelations() {
     for (const Bond& bond : kBonds)
       if (int count = static_cast<int>(book->GetRoleIds(bond.kind).size()); count > 0)
         record->Set(std::string_view(bond.member), count);
+  if (size_t friends = book ? book->GetRoleIds(RoleFeel::Friend).size() : 0; friends > 0)
+    record->Set("friend", friends);
   if (size_t team = player()->Team().size(); team > 0) record->Set("team", team);
   if (size_t children = book ? book->GetRoleIds(RoleFeel::RelativeParent).size() : 0; children > 0) {
     auto heir = InheritSystem::active ? InheritSystem::active->baby : nullptr;
@@ -199,7 +220,8 @@ std::string LogSystem::StoryRelations() {
 
 std::string LogSystem::MakeShortStoryFromRec(const Ref<JsonObject>& r, const std::string& name) {
   const std::string member = r->Text("placeMem");
-  std::string story = C::Format(3567, {name, r->Int("age"), DeathReasonText(r->Text("dieReason")), member.empty() ? "" : C::Format(3850, {member})});
+  std::string story = C::Format(3567, {name, r->Int("age"), DeathReasonText(r->Text("dieReason")),
+                                       member.empty() ? "" : C::Format(3850, {member})});
   story += SkillSentence(*r) + FightSentence(*r);
   if (auto place = r->Object("place"))
     story += "\n" + PlaceSentence(place->Text("name"), place->Long("people"), place->Long("power"), place->Int("kill"));
@@ -238,7 +260,8 @@ int LogSystem::CalcSoulAward() {
 void LogSystem::GetSoul() { AwardSoul(); }
 
 void LogSystem::AwardSoul() {
-  if (auto inherit = InheritSystem::active.Get()) inherit->SetSoulValue(GameUtil::AddClamp(inherit->SoulValue(), soulAward));
+  if (auto inherit = InheritSystem::active.Get())
+    inherit->SetSoulValue(GameUtil::AddClamp(inherit->SoulValue(), soulAward));
 }
 
 void LogSystem::RaiseBestStats() {

@@ -13,9 +13,7 @@
 namespace {
 constexpr int kTitle = 3137;
 
-void Tell(const std::string& line, bool good) {
-  (good ? EventLog::Good : EventLog::Bad)(line, C::Text(kTitle), "", nullptr, "", nullptr);
-}
+EventLog::LogType NewsOf(bool good) { return good ? EventLog::LogType::Good : EventLog::LogType::Bad; }
 int Side(int value, int threshold) { return (value > threshold) - (value < threshold); }
 }  // namespace
 
@@ -45,10 +43,12 @@ void RoleFeel::AddRelationFlag(int kinds, int value, int textId) {
     const std::string line =
         C::Format(textId ? textId : 3007, {Role::GetRoleName(role), Role::GetRoleName(owner),
                                            RelationText::GetText(kinds), StringUtil::SignedText(value)});
-    if (RelationSystem::IsNews(owner, role)) Tell(line, RelationText::HasCloseRelation(kinds));
+    if (RelationSystem::IsNews(owner, role))
+      EventLog::Tell(NewsOf(RelationText::HasCloseRelation(kinds)), line, C::Text(kTitle));
     RelationSystem::AddRelationBuffer(owner, role, kinds);
     if (auto back = Mirror()) back->SetFeel(Common::SaturatingAdd(back->FeelValue(), value));
-    if (kinds == Friend && owner == GameUtil::PlayerId) GameUtil::LogWarn(C::Text(4507));
+    if (kinds == Friend && owner == GameUtil::PlayerId && parent->GetRoleIds(Friend).size() == 1)
+      GameUtil::LogWarn(C::Text(4507));  // what a first friend is good for
   });
 }
 
@@ -60,7 +60,8 @@ void RoleFeel::RemoveRelationFlag(int kinds, int value, int textId) {
     const std::string line =
         C::Format(textId ? textId : 3151, {Role::GetRoleName(role), Role::GetRoleName(owner),
                                            RelationText::GetText(kinds), StringUtil::SignedText(-int64_t{value})});
-    if (RelationSystem::IsNews(owner, role)) Tell(line, !RelationText::HasCloseRelation(kinds));
+    if (RelationSystem::IsNews(owner, role))
+      EventLog::Tell(NewsOf(!RelationText::HasCloseRelation(kinds)), line, C::Text(kTitle));
     RelationSystem::RemoveRelationBuffer(owner, role, kinds);
     if (auto back = Mirror()) back->SetFeel(Common::SaturatingSub(back->FeelValue(), value));
   });
@@ -106,7 +107,7 @@ std::string TextsOf(int flags, std::span<const KindText> kinds) {
   std::vector<std::string> texts;
   for (auto& [kind, text] : kinds)
     if (flags & kind) texts.push_back(C::Text(text));
-  return Join(",", texts);
+  return C::List(texts);
 }
 }  // namespace
 
