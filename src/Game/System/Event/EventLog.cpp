@@ -2,6 +2,7 @@
 
 #include "Engine/UI/Layout.h"
 #include "Engine/UI/ScrollView.h"
+#include "Engine/UI/Text.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/Sound/SoundSystem.h"
@@ -196,6 +197,9 @@ void EventLog::ShowPage() {
   std::string content = Common::MergeRepeatLines(lines, kDialogMax);  // the page has it all
   while (content.ends_with('\n')) content.pop_back();
   dialog->Content(content);
+  if (auto words = dialog->Owner()->Find("textContent"))
+    if (auto letters = words->Get<::Text>()) letters->SetAlign("left");
+  dialog->SetBackgroundSize(560, 0);
   dialog->SetTouchHide(true);
   dialog->SetHideCallback({this, &EventLog::OnDialogHidden});
   waiting = true;
