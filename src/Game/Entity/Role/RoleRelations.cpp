@@ -285,9 +285,9 @@ void Role::AskRelation(int kind, const Gifts& gifts, Role* target) {
   if (!Common::Chance(chance, 1)) {
     const int old = theirs->Feel();
     theirs->SetFeel(Common::SaturatingAdd(old, GiftFeelGain(value, target)));
-    return EventLog::Bad(
-        C::Format(3157, {target->DisplayName(), raw, StringUtil::SignedText(int64_t{theirs->Feel()} - old)}),
-        C::Text(kTies));
+    return EventLog::Bad(C::Format(gifts.empty() ? 3176 : 3157, {target->DisplayName(), raw,
+                                                                 StringUtil::SignedText(int64_t{theirs->Feel()} - old)}),
+                         C::Text(kTies));
   }
   OnOnePage("a new bond", [&] {
     Feeling(this, target)->AddRelationFlag(kind, 0);
@@ -413,8 +413,8 @@ Ref<Role> Role::HaveChild(Role* partner, int64_t mind) {
   SpendMoney(money);
   SpendMind(mind);
   EventLog::Good(C::Format(3548, {partner->DisplayName(), child->DisplayName(),
-                                  GetPropName("money") + StringUtil::SignedText(-int64_t{money}) + "," +
-                                      GetPropName("mind") + StringUtil::SignedText(-mind)}),
+                                  C::List({GetPropName("money") + " " + StringUtil::SignedText(-int64_t{money}),
+                                           GetPropName("mind") + " " + StringUtil::SignedText(-mind)})}),
                  C::Text(kTogether));
   for (Role* parent : {this, partner}) {
     Feeling(parent, child.Get())->SetRelationFlags(RoleFeel::RelativeAndParent);

@@ -122,7 +122,7 @@ void RelationSystem::AddRelationBuffer(const std::string& roleId, const std::str
   auto state = ThingFactory::Create(id);
   const int before = role->Power();
   if (!role->AddThing(state, 1, true)) return;
-  if (IsNews(roleId, other))
+  if (role->Power() != before && IsNews(roleId, other))
     EventLog::Good(C::Format(3013, {state->DisplayName(), PowerChange(role.Get(), before)}), C::Text(2083));
 }
 
