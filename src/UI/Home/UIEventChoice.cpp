@@ -1,6 +1,7 @@
 #include "UI/Home/UIEventChoice.h"
 
 #include "Engine/Core/Log.h"
+#include "Framework/Common/Common.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/System/Event/EventLog.h"
@@ -11,7 +12,10 @@ void UIEventChoice::OnShow() {
   UIDialog::OnShow();
   SetTouchHide(false);
   list->Remove(-1);
-  const bool two = eventParam.size() == 2;
+  constexpr int kButtonWidth = 25;  // what half the sheet holds
+  const bool two = eventParam.size() == 2 && std::all_of(eventParam.begin(), eventParam.end(), [](auto& option) {
+                     return Common::TextWidth(option) <= kButtonWidth;
+                   });
   if (btnNegative) btnNegative->SetActive(two);
   if (btnPositive) btnPositive->SetActive(two);
   list->Owner()->SetActive(!two);

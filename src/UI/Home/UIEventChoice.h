@@ -1,4 +1,4 @@
-// A question of the story. Two answers are its two buttons, any other number a list. The number of the answer is in
+// A question of the story. Two short answers are its two buttons, all others a list. The number of the answer is in
 // EventLog::CurrentChoice when the callback runs.
 #pragma once
 #include "Framework/System/UI/UIDialog.h"
