@@ -156,7 +156,7 @@ void GameEvent::ChangeRelations() {
       const int shown = change > 0 ? change : n < 100 ? n : record->relation;
       const bool removes = change <= -1 && change >= -99;
       LogLine(std::to_string(textId ? textId : 3007), RelationText::HasCloseRelation(shown) != removes, 3009,
-              {Role::GetRoleName(b == GameUtil::PlayerId ? a : b), Role::GetRoleName(a), RelationText::GetText(shown),
+              {Role::GetRoleName(b), Role::GetRoleName(a), RelationText::GetText(shown),
                (feel >= 1 ? "+" : "") + std::to_string(feel)});
       if (a != GameUtil::PlayerId) continue;
       std::vector<int> added, removed;
