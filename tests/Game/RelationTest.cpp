@@ -169,7 +169,7 @@ TEST_F(RelationTest, WordsForKinds) {
   auto text = [](std::initializer_list<int> ids) {
     std::vector<std::string> texts;
     for (int id : ids) texts.push_back(C::Text(id));
-    return Join(",", texts);
+    return C::List(texts);
   };
   EXPECT_EQ(RelationText::GetText(0), text({3011}));
   EXPECT_EQ(RelationText::GetText(RoleFeel::RelativeChild), text({3011}));
