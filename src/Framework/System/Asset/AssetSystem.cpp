@@ -101,7 +101,8 @@ std::string AssetSystem::PathToUrl(const std::string& path) {
 Ref<AsyncHandle> AssetSystem::loadAsset(const std::string& url, const std::string& savePath) {
   auto handle = Make<CountAsyncHandle>();
   handle->userData = savePath;
-  handle->StartRoutine(Request(handle, PathToUrl(url), savePath.empty() ? getAssetType(url) : AssetType::File));
+  handle->StartRoutine(Request(handle, FileUtility::IsUrl(url) ? url : FileUtility::ToFileUrl(url),
+                               savePath.empty() ? getAssetType(url) : AssetType::File));
   return handle;
 }
 
