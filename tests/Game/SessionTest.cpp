@@ -245,12 +245,15 @@ TEST_F(SessionTest, TheStoryReadsAndChangesTheSession) {
 }
 
 TEST_F(SessionTest, TornRecordsAreListedByTheirTime) {
+  const int64_t before = Common::UnixTime();
   for (const char* text : {"one", "two", "three"}) GameSmall::SaveErrorRecord(text);
+  const int64_t after = Common::UnixTime();
   App::UI()->Show("UIErrorRec");
   auto window = App::UI()->GetWindow<UIErrorRec>();
   auto list = window->Owner()->GetBelow<Dropdown>();
   ASSERT_EQ(list->Options().size(), 3u);
-  EXPECT_EQ(list->Caption(), DateTime::Local(Common::UnixTime()).ToText());
+  EXPECT_GE(list->Caption(), DateTime::Local(before).ToText());
+  EXPECT_LE(list->Caption(), DateTime::Local(after).ToText());
   window->CmdDelete();
   EXPECT_TRUE(list->Options().empty());
 }
