@@ -7,6 +7,7 @@
 #include "Engine/Scene/Scenes.h"
 #include "Engine/Scene/Templates.h"
 #include "Framework/App/App.h"
+#include "Framework/Common/AntiAddict.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/UISystem.h"
@@ -81,7 +82,7 @@ TEST_F(DataSystemTest, ObeysTheServer) {
   std::string asked;
   TestServer server([&](const std::string& request) {
     asked = request;
-    return TestServer::Reply("200 OK", R"({"ads": 0, "test_isbn": "1", "app": "The bridge is mended"})");
+    return TestServer::Reply("200 OK", R"({"ads": 0, "holiday": 1, "test_isbn": "1", "app": "The bridge is mended"})");
   });
   EXPECT_FALSE(data->AdsEnabled);
   data->server = server.url;
@@ -91,6 +92,7 @@ TEST_F(DataSystemTest, ObeysTheServer) {
     EXPECT_TRUE(data->AdsEnabled);
     while (!data->TestISBN) MainLoop::Step(0.01);
     EXPECT_FALSE(data->AdsEnabled);
+    EXPECT_TRUE(AntiAddict::holiday);
     Common::Emit("game_start");
     return App::UI()->ShowingWindows().size();
   };

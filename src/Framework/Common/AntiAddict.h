@@ -2,6 +2,9 @@
 #pragma once
 
 namespace AntiAddict {
+inline bool holiday = false;  // as the server's configuration says
+
+bool IsRealNameDone();  // whether the player has said who it is
 void Setup();
 void Tick();  // each frame in which a life is played
 void AddPay(int price);

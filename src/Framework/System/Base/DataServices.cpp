@@ -1,8 +1,13 @@
 #include "Engine/Platform/Device.h"
 #include "Engine/Platform/WebRequest.h"
 #include "Framework/App/App.h"
+#include "Framework/Common/AntiAddict.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/Base/DataSystem.h"
+#include "Framework/System/Mod/ModLMMod.h"
+#include "Framework/System/Net/NetHandler.h"
+#include "Framework/System/Net/NetSystem.h"
+#include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/UIContainer.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UISystem.h"
@@ -32,6 +37,7 @@ void MakeLovers(Role* player, Role* other) {
 }  // namespace
 
 Routine DataSystem::Prepare() {
+  if (!server.empty()) ShareAccountWithMods();
   adsTimesInter = Int("ads_times1", 3);
   adsTimesVideo = Int("ads_times2", 3);
   for (auto& entry : kDayEntries) SetAdsTimesDay(entry, GetAdsTimesDay(entry, GetAdsDayMax(entry)));
@@ -39,6 +45,15 @@ Routine DataSystem::Prepare() {
   AdsEnabled = AntiAddictEnabled = !server.empty();
   if (!server.empty()) Component::StartRoutine(GetConfigCommon());
   co_await SystemBase::Prepare();
+}
+
+void DataSystem::ShareAccountWithMods() {
+  ModLMMod::setBaseUrl(server);
+  ModLMMod::loginProvider = [self = Weak<DataSystem>(this)](ModLMMod::Account account) {
+    GameUtil::CheckLoginVerified({self.Get(), [self, account](Args& result) {
+                                    if (result.at(0).ToInt() == 0) account(self->rid(), self->pwd());
+                                  }});
+  };
 }
 
 Routine DataSystem::GetConfigCommon() {
@@ -60,11 +75,21 @@ Routine DataSystem::GetConfigCommon() {
 void DataSystem::ApplyConfig(const Ref<JsonObject>& config) {
   if (config->Has("ads")) AdsEnabled = config->Int("ads") == 1;
   if (config->Has("addict")) AntiAddictEnabled = config->Int("addict") == 1;
+  if (config->Has("holiday")) AntiAddict::holiday = config->Int("holiday") > 0;
   if (Common::CurrentLanguage() != Language::ChineseSimplified) AntiAddictEnabled = false;
+  if (AntiAddictEnabled) AskForRealName();
   if (config->Has("test_isbn")) TestISBN = config->Int("test_isbn") == 1;
   std::string notice = config->Text("app"), link = config->Text("app_url");
   if (!notice.empty() && notice != EncryptedPrefs::GetString("config_app"))
     Common::Once("game_start", {this, [this, notice, link] { ShowNotice(notice, link); }});
+}
+
+void DataSystem::AskForRealName() {
+  if (!AntiAddict::IsRealNameDone()) {
+    if (SDKSystem::useAntiAddict()) SDKSystem::antiAddictOnline();
+  } else if (auto net = ::App::Network()) {
+    net->Connect();
+  }
 }
 
 void DataSystem::ShowNotice(const std::string& text, const std::string& link) {
@@ -105,6 +130,7 @@ void DataSystem::OnNetConnected(bool connected) {
   UpdateLoading();
   if (!connected) UITip::ShowTip(3123);
   EmitEvent(EVENT_CONNECT, {connected});
+  if (connected && AntiAddictEnabled && AntiAddict::IsRealNameDone()) NetHandler::SendOnline();
 }
 
 void DataSystem::UpdateLoading() {

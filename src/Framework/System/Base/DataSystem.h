@@ -154,6 +154,8 @@ class DataSystem : public BaseDataSystem {
   void ClearScores();
   Routine GetConfigCommon();
   void ApplyConfig(const Ref<JsonObject>& config);
+  void AskForRealName();
+  void ShareAccountWithMods();
   void ShowNotice(const std::string& text, const std::string& link);
 
   void OnNetWait();

@@ -19,6 +19,9 @@ void SDKSystem::PrepareSDK(GameCallback cb) {
   if (cb) cb();
 }
 
+bool SDKSystem::useAntiAddict() { return false; }
+void SDKSystem::antiAddictOnline() { NotBuilt(); }
+
 bool SDKSystem::IsAdsReady(AdsType) {
   NotBuilt();
   return false;

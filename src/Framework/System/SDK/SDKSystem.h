@@ -13,6 +13,10 @@ class SDKSystem : public SystemBase {
   static void agree(bool agreed);
   static void PrepareSDK(GameCallback cb);
 
+  // Whether the channel itself asks minors who they are, and lets it do so.
+  static bool useAntiAddict();
+  static void antiAddictOnline();
+
   static bool IsAdsReady(AdsType type);
   static bool ShowAd(AdsType type, bool show = true);
   // The player has paid for having none.
