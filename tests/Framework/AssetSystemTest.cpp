@@ -127,6 +127,17 @@ TEST_F(AssetSystemTest, LoadsWholeFoldersByEnding) {
   EXPECT_EQ(none->result.To<JsonObject>()->Size(), 0u);
 }
 
+TEST(FileUtility, LoadsBytesWithoutStandingStill) {
+  TestFolder folder;
+  FileUtility::WriteBytes(folder / "note", std::string("a\0b", 3));
+  std::string bytes;
+  App* app = App::Launch();
+  auto loading = app->StartRoutine(FileUtility::LoadBytes(folder / "note", [&](const std::string& b) { bytes = b; }));
+  while (loading->Running()) MainLoop::Step(0.02);
+  EXPECT_EQ(bytes, std::string("a\0b", 3));
+  Scenes::Clear();
+}
+
 TEST(TextureSystem, MakesIconsFromTheirNumbers) {
   App::Launch();
   auto* textures = TextureSystem::instance.Get();

@@ -8,6 +8,8 @@
 #include "Engine/Core/Texts.h"
 #include "Engine/Platform/Assets.h"
 #include "Engine/Platform/Folders.h"
+#include "Framework/App/App.h"
+#include "Framework/System/Asset/AssetSystem.h"
 
 namespace fs = std::filesystem;
 
@@ -149,6 +151,12 @@ std::vector<std::string> FileUtility::ReadLines(const std::string& path) {
   auto lines = Split(Replace(Replace(ReadText(path), "\r\n", "\n"), "\r", "\n"), "\n");
   if (!lines.empty() && lines.back().empty()) lines.pop_back();
   return lines;
+}
+
+Routine FileUtility::LoadBytes(std::string location, std::function<void(const std::string&)> receiver) {
+  co_await ::App::Asset()->LoadAsync(location);
+  auto loader = As<LoadWWW>(::App::Asset()->LoadedLoader());
+  if (loader && receiver) receiver(loader->Bytes());
 }
 
 void FileUtility::WriteBytes(const std::string& path, std::string_view bytes) {

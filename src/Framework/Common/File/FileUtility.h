@@ -7,6 +7,8 @@
 #include <string_view>
 #include <vector>
 
+#include "Engine/Core/Routine.h"
+
 namespace FileUtility {
 constexpr std::string_view SchemeSeparator = "://";
 constexpr std::string_view FileUrlPrefix = "file:///";
@@ -47,6 +49,8 @@ std::string ReadBytes(const std::string& path);
 std::string ReadText(const std::string& path);
 std::string DecodeText(std::string bytes);  // without the byte-order mark, and as it says
 std::vector<std::string> ReadLines(const std::string& path);
+// The same without standing still, for any location that the asset loader knows. The receiver gets what has come.
+Routine LoadBytes(std::string location, std::function<void(const std::string&)> receiver);
 void WriteBytes(const std::string& path, std::string_view bytes);
 void WriteText(const std::string& path, std::string_view text);
 void WriteLines(const std::string& path, const std::vector<std::string>& lines);
