@@ -17,8 +17,8 @@
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/Home/UIResultLog.h"
 
-MEMBERS(UIResult, UIWindow, textScore, textSoul, textName, version, newRecord, goSoul, btnLog, btnShare, goUI, goResult, icon,
-        OnBtnReplay, OnBtnNext, OnBtnHome, OnBtnSoul, OnBtnLog, OnBtnShare)
+MEMBERS(UIResult, UIWindow, textScore, textSoul, textName, version, newRecord, goSoul, btnLog, btnShare, goUI, goResult,
+        icon, OnBtnReplay, OnBtnNext, OnBtnHome, OnBtnSoul, OnBtnLog, OnBtnScore, OnBtnShare)
 
 void UIResult::OnAwake() {
   UIWindow::OnAwake();
@@ -40,7 +40,8 @@ void UIResult::OnShow() {
     auto game = GameUtil::CurGame();
     auto data = ::App::Data();
     auto log = LogSystem::active.Get();
-    if (game && log) UIResultLog::wp.Set(game->PlayerName(), log->MakePoints(nullptr, false), log->MakePoints(nullptr, true));
+    if (game && log)
+      UIResultLog::wp.Set(game->PlayerName(), log->MakePoints(nullptr, false), log->MakePoints(nullptr, true));
     textScore->SetTextRaw(windowParam);  // a story may hold a ";"
     if (textName && game) textName->SetTextRaw(game->PlayerName());
     if (icon && game && game->player) icon->SetSprite(game->player->IconSprite());
@@ -65,7 +66,8 @@ void UIResult::ShowOwnPanels(bool own) {
 }
 
 void UIResult::ShowRecord(const std::string& record, const std::string& name, const std::string& iconName) {
-  if (auto life = Json::ParseObject(record, "the record of " + name)) textScore->SetTextRaw(LogSystem::MakeShortStoryFromRec(life, name));
+  if (auto life = Json::ParseObject(record, "the record of " + name))
+    textScore->SetTextRaw(LogSystem::MakeShortStoryFromRec(life, name));
   if (textName) textName->SetTextRaw(name);
   if (icon) icon->SetSprite(TextureSystem::WithName(GameUtil::HeadIcon(iconName), name));
 }

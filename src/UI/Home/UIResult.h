@@ -1,6 +1,7 @@
 // What remains of a finished life: its short story, and the ways on. Shows also the life of another, from a record:
 // its parameter is then ";record;name;icon".
 #pragma once
+#include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/UIWindow.h"
 
 class Image;
@@ -20,6 +21,7 @@ class UIResult : public UIWindow {
   void OnBtnHome();
   void OnBtnSoul();
   void OnBtnLog();
+  void OnBtnScore() { SDKSystem::ShowComment(); }
   void OnBtnShare();
   static std::string StripTags(const std::string& text);
 

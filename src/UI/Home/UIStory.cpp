@@ -1,12 +1,17 @@
 #include "UI/Home/UIStory.h"
 
+#include "Engine/UI/Image.h"
+
 #include "Framework/App/App.h"
 #include "Framework/System/Base/DataSystem.h"
+#include "Framework/System/Sound/SoundSystem.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
 
-MEMBERS(UIStory, UIWindow, textStory, storyInterval, btnSkip, ShowEnd, StartStory, NextLetter)
+MEMBERS(UIStory, UIWindow, textStory, storyInterval, btnSkip, sound, imageAge, textAge18, ShowEnd, OnBtnAgeTip,
+        StartStory, NextLetter)
 MEMBERS(UIGuide, UIWindow)
 
 void UIStory::OnShow() {
@@ -14,6 +19,9 @@ void UIStory::OnShow() {
   ended = false;
   textStory->SetTextRaw("");
   btnSkip->SetActive(::App::Data() && ::App::Data()->GuideStep() > 0);  // who has played before need not wait
+  if (sound) sound->SetActive(::App::Sound() && ::App::Sound()->MusicEnabled());
+  if (imageAge) imageAge->SetEnabled(false);
+  textAge18->Owner()->SetActive(true);
   CancelCalls();
   CallLater("StartStory", 2);
 }
@@ -38,6 +46,8 @@ void UIStory::ShowEnd() {
   CancelCalls();
   Hide();
 }
+
+void UIStory::OnBtnAgeTip() { GameUtil::ShowWindow("UIAgeTip"); }
 
 void UIStory::OnHide() {
   UIWindow::OnHide();

@@ -2,18 +2,22 @@
 #pragma once
 #include "Framework/System/UI/UIWindow.h"
 
+class Image;
 class TextCtrl;
 
 class UIStory : public UIWindow {
  public:
   Weak<TextCtrl> textStory;
   float storyInterval = 0.05f;
-  Weak<SceneObject> btnSkip;
+  Weak<SceneObject> btnSkip, sound;
+  Weak<Image> imageAge;  // a channel's own mark, which the words replace
+  Weak<TextCtrl> textAge18;
 
   void OnShow() override;
   void OnHide() override;
   void OnCancel() override { ShowEnd(); }
   void ShowEnd();
+  void OnBtnAgeTip();
   void StartStory();
   void NextLetter();
 

@@ -34,6 +34,7 @@ bool SDKSystem::ShowAd(AdsType, bool) {
 
 void SDKSystem::Stat(StatKind, const Args&) { NotBuilt(); }
 void SDKSystem::ShowRank() { UITip::ShowTip(11); }
+void SDKSystem::ShowComment() { NotBuilt(); }
 void SDKSystem::ShowGame() { NotBuilt(); }
 bool SDKSystem::canExit() { return false; }
 void SDKSystem::exit() { NotBuilt(); }

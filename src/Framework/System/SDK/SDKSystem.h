@@ -28,6 +28,7 @@ class SDKSystem : public SystemBase {
 
   static void Stat(StatKind kind, const Args& args);  // for the channel's statistics
   static void ShowRank();                             // the platform's own
+  static void ShowComment();                          // where players say what they think of the game
   static void ShowGame();                             // other games of the makers
   static bool canExit();                              // the channel asks by itself before the game ends
   static void exit();
