@@ -104,6 +104,27 @@ TEST(Preferences, SurviveAKillAtAnyMoment) {
   }
 }
 
+TEST(Preferences, KeepWhatTheLastOfTwoCopiesWrote) {
+  TestFolder folder;
+  Preferences::Open(folder.path);
+  Preferences::Set("a", "first");
+  Preferences::Flush();
+  pid_t other = fork();
+  if (other == 0) {
+    Preferences::Open(folder.path);
+    for (const char* text : {"1", "2", "3"}) {
+      Preferences::Set("a", text);
+      Preferences::Flush();
+    }
+    _exit(0);
+  }
+  waitpid(other, nullptr, 0);
+  Preferences::Set("a", "last");
+  EXPECT_TRUE(Preferences::Flush());
+  Preferences::Open(folder.path);
+  EXPECT_EQ(Preferences::Get("a"), "last");
+}
+
 // What a power cut leaves of a file that was being written: any part of it, blocks of zeros, blocks of what was there
 // before.
 TEST(Preferences, FallBackToTheLastGoodFile) {

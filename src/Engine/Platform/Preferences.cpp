@@ -114,8 +114,17 @@ Entry& Known(std::string_view asked) {
   return entries[key] = std::move(entry);
 }
 
+// A second copy of the program may have written meanwhile. What comes now must count as newer.
+void CatchUp(const std::string& key, Entry& entry) {
+  Entry newest;
+  newest.number = entry.number;
+  for (uint64_t file : {0, 1}) ReadFile(FileOf(key, file), newest);
+  entry.number = newest.number;
+}
+
 // Over the older of the two files, which nobody needs any more.
 bool WriteFile(const std::string& key, Entry& entry) {
+  if (!Guarded([&] { CatchUp(key, entry); }, "before writing a preference")) return false;
   std::string path = FileOf(key, entry.number + 1);
   Descriptor file(open(path.c_str(), O_WRONLY | O_CLOEXEC));
   if (!file) {
@@ -172,7 +181,7 @@ void Preferences::Set(std::string_view key, std::string text) {
 
 bool Preferences::Flush() {
   if (folder.empty() || (changed.empty() && !folderGrew)) return true;
-  flock(folderHandle.fd, LOCK_EX);  // against a second copy of the program
+  flock(folderHandle.fd, LOCK_EX);  // a second copy of the program waits
   std::vector<std::string> failed;
   for (std::string& key : changed) {
     Entry& entry = entries[key];
