@@ -11,9 +11,12 @@
 #include "Framework/App/App.h"
 #include "Framework/Common/AsyncHandle.h"
 #include "Framework/Common/Common.h"
+#include "Framework/Common/File/FileUtility.h"
 #include "Framework/Common/Loom.h"
 #include "Framework/Common/ResultRoutine.h"
+#include "Framework/System/Asset/AssetSystem.h"
 #include "tests/Expected.h"
+#include "tests/TestFolder.h"
 
 namespace {
 struct AppTest : testing::Test {
@@ -179,6 +182,28 @@ TEST_F(AppTest, HandlesTellHowTheirWorkEnds) {
   handle->Stop();
   Frames(3);
   EXPECT_EQ(listener->heard, "failed: user stopped.");
+}
+
+TEST_F(AppTest, FailuresOfCompletionHandlersAreHeardOf) {
+  TestFolder folder;
+  FileUtility::WriteText(folder / "a.txt", "a");
+  auto listener = Make<Listener>();
+  auto ends = Make<AsyncHandle>(), completes = Make<AsyncHandle>();
+  ends->StartRoutine(Work("", nullptr));
+  completes->StartRoutine(Work("", completes));
+  const Ref<AsyncHandle> handles[] = {ends, completes, AssetSystem::loadAsset(folder / "a.txt")};
+  for (int i = 0; i < 3; ++i) {
+    const std::string tired = "handler " + std::to_string(i) + " is tired";
+    Expected::Error(tired);
+    handles[i]->AddDone({listener, &Listener::OnDone});
+    handles[i]->AddDone({nullptr, [tired] { throw std::runtime_error(tired); }});
+  }
+  while (std::any_of(std::begin(handles), std::end(handles), [](auto& handle) { return !handle->done; })) Frames(1);
+  for (int i = 0; i < 3; ++i) {
+    EXPECT_TRUE(handles[i]->IsSucceeded());
+    EXPECT_TRUE(Expected::Seen("handler " + std::to_string(i) + " is tired"));
+  }
+  EXPECT_EQ(listener->heard, "done done done ");
 }
 
 TEST_F(AppTest, HandlesCountTheirProgress) {

@@ -26,12 +26,12 @@ Routine AsyncHandle::Run(Routine r) {
   co_await NextFrame();
   auto run = Make<ResultRoutine<Value>>();
   co_await run->Run(std::move(r));
-  try {
-    Value value = run->Value();
-    if (!done) Succeed(value);
-  } catch (...) {
-    if (!done) Fail(Make<Failure>(std::current_exception()));
-  }
+  if (!done && run->error)
+    Fail(Make<Failure>(run->error));
+  else if (!done)
+    Succeed();
+  else if (run->error)
+    std::rethrow_exception(run->error);  // after its completion, as of a handler: the log is who still hears of it
 }
 
 void AsyncHandle::Stop() {

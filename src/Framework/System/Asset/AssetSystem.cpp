@@ -48,15 +48,16 @@ Routine Request(Ref<CountAsyncHandle> handle, std::string url, AssetType type) {
   co_await request;
   handle->progressFunc = nullptr;
   std::string error = request->Error();
-  if (error.empty()) {
-    try {
-      handle->Succeed(Decode(type, url, request->Body()));
-      co_return;
-    } catch (const std::exception& e) {
-      error = e.what();
-    }
+  std::optional<Value> made;
+  try {
+    if (error.empty()) made = Decode(type, url, request->Body());
+  } catch (const std::exception& e) {
+    error = e.what();
   }
-  handle->Fail(url + "\n" + error);
+  if (made)
+    handle->Succeed(*made);
+  else
+    handle->Fail(url + "\n" + error);
 }
 
 // Several are under way at a time: each takes some frames, and a mod has hundreds of files.
