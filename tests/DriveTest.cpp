@@ -4,6 +4,7 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Drive/Driver.h"
+#include "Engine/Scene/Scenes.h"
 #include "Engine/UI/Controls.h"
 #include "tests/Expected.h"
 #include "tests/TestFolder.h"
@@ -22,6 +23,13 @@ TEST(Driver, PlaysASceneByLines) {
   EXPECT_GT(drive.Find("half")->Get<Slider>()->GetValue(), 0.6f);
   EXPECT_GT(std::filesystem::file_size(picture), 10000u);
   EXPECT_NE(drive.Run("tree buttons").find("controls/basics/buttons/rows/a0/label  \"交谈\""), std::string::npos);
+}
+
+TEST(Driver, LeavesNothingOfAStartThatFails) {
+  Expected::Error("Scene/nowhere");
+  EXPECT_THROW(Driver({.scene = "nowhere"}), DriveFailure);
+  EXPECT_TRUE(Scenes::Roots().empty());
+  Log::Info("nobody listens");
 }
 
 TEST(Driver, SaysWhatDoesNotHold) {

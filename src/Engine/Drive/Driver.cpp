@@ -136,7 +136,8 @@ std::string Describe(const SceneObject& o) {
 }
 }  // namespace
 
-Driver::Driver(const Options& options) {
+// By way of another constructor, so that a start that fails is cleared away as well.
+Driver::Driver(const Options& options) : Driver(Idle()) {
   listener_ = Log::Listen([this](const Log::Line& line) {
     log_ += line.text + "\n";
     if (line.kind != Log::Kind::Info && line.kind != Log::Kind::Warning) errors_.push_back(line.text);

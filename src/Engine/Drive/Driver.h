@@ -60,6 +60,8 @@ class Driver {
   std::string Log();  // the lines since it was asked last
 
  private:
+  struct Idle {};
+  explicit Driver(Idle) {}
   struct Target {
     Ref<SceneObject> object;
     Vec2 point;
