@@ -185,6 +185,7 @@ TEST_F(SceneTest, AMistakeInATemplateCostsOnlyItsField) {
     "children": {"b": {"use": "Prefab/None", "Teller": {"onRing": "Rong"}}}})json", "Bad.json");
   for (auto* line : lines) EXPECT_TRUE(Expected::Seen(line)) << line;
   EXPECT_EQ(t->Copy()->Get<Teller>()->number, 2);
+  EXPECT_FALSE(Templates::Exists("Prefab/None"));
 }
 
 TEST_F(SceneTest, AFailingHookIsLoggedAndTheFrameGoesOn) {

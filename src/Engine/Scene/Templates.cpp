@@ -54,7 +54,8 @@ class Reader {
     file.root = Build(*node, name.substr(0, name.find('.')), nullptr);
     root_ = file.root.Get();
     if (!root_) return file;
-    if (node->Has("use")) file.offers = Files()[node->Text("use")].offers;  // what it does not offer anew
+    if (auto used = Files().find(node->Text("use")); used != Files().end())
+      file.offers = used->second.offers;  // what it does not offer anew
     if (auto offers = node->Object("offers")) {
       for (auto [key, value] : offers->Each()) {
         std::string text = value.ToStr();
@@ -91,23 +92,22 @@ class Reader {
   }
 
   Ref<SceneObject> Build(const JsonObject& node, const std::string& name, SceneObject* parent) {
-    Ref<SceneObject> o;
-    std::map<std::string, Offer, std::less<>> offers;
-    std::string use = node.Text("use");
-    if (auto used = use.empty() ? nullptr : Templates::Load(use)) {
-      offers = Files()[use].offers;
-      o = used->CopyTemplate(parent);
-      for (auto& [object, field] : Files()[use].leftEmpty)
-        if (SceneObject* at = object.empty() ? o.Get() : o->Child(object).Get())
-          for (auto& c : at->Components()) set_.insert({c.Get(), field});
-      for (auto& [key, offer] : offers)
-        if (SceneObject* open = offer.component.empty() ? o->Child(offer.object).Get() : nullptr)
-          offeredObjects_.push_back(open);
-    }
-    if (!o) o = SceneObject::NewTemplate(name, parent);
+    const std::string use = node.Text("use");
+    const File* used = !use.empty() && Templates::Load(use) ? &Files()[use] : nullptr;
+    Ref<SceneObject> o = used ? used->root->CopyTemplate(parent) : SceneObject::NewTemplate(name, parent);
     o->name = node.Has("name") ? node.Text("name") : name;
-    if (!use.empty() && !Files()[use].root) Complain(*o, "use", "there is no template " + use);
-    Fill(*o, node, offers);
+    if (!used) {
+      if (!use.empty()) Complain(*o, "use", "there is no template " + use);
+      Fill(*o, node, {});
+      return o;
+    }
+    for (auto& [object, field] : used->leftEmpty)
+      if (SceneObject* at = object.empty() ? o.Get() : o->Child(object).Get())
+        for (auto& c : at->Components()) set_.insert({c.Get(), field});
+    for (auto& [key, offer] : used->offers)
+      if (SceneObject* open = offer.component.empty() ? o->Child(offer.object).Get() : nullptr)
+        offeredObjects_.push_back(open);
+    Fill(*o, node, used->offers);
     return o;
   }
 
