@@ -1,8 +1,10 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
+#include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UIDialogInput.h"
+#include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
@@ -89,15 +91,16 @@ void GameUtil::CurePlayer(bool ask) {
 
   int64_t cost = 0;
   for (auto& entry : plan) cost += PriceOf(*entry);
-  if (cost < 1) return OpenShop();
+  const bool hasShop = App::UI()->HasWindow("UIShop");
+  if (cost < 1) return hasShop ? OpenShop() : UITip::ShowTip(20541);
   auto buy = [player, plan, cost] {
     if (player->Money() < cost)
       TipNotEnough();
     else
       Cure(*player, plan);
   };
-  UIDialog::ShowDialog2(C::Format(3841, {BigNumText(cost)}), "", C::Text(2060), {nullptr, OpenShop}, "",
-                        {player.Get(), buy});
+  UIDialog::ShowDialog2(C::Format(3841, {BigNumText(cost)}), "", hasShop ? C::Text(2060) : "",
+                        hasShop ? GameCallback(nullptr, OpenShop) : GameCallback(), "", {player.Get(), buy});
 }
 
 // Made skills

@@ -16,6 +16,7 @@
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 constexpr int kTitle = 2083;                               // of all its lines
@@ -253,8 +254,11 @@ void RoleState::UpdateOn() {
   const bool on = ThingRequirement::Check(owner.Get(), listedThings, listedRoles);
   if (on == eq) return;
   SetEquipped(on);
-  EventLog::Log(on ? EventLog::LogType::Good : EventLog::LogType::Bad,
-                C::Format(4268, {DisplayName(), C::Text(on ? 4269 : 4270)}), C::Text(4264));
+  const bool fromTheStart = GameUtil::CurGame() && GameUtil::CurGame()->round < 0;  // nothing to stop for
+  EventLog::Log(fromTheStart ? EventLog::LogType::Log
+                : on         ? EventLog::LogType::Good
+                             : EventLog::LogType::Bad,
+                C::Format(4268, {DisplayName(), C::Text(on ? 4269 : 4270), on ? Thing::GetDesc() : ""}), C::Text(4264));
 }
 
 void RoleState::SetEquipped(bool value) {

@@ -72,6 +72,7 @@ Ref<JsonObject> GameSmall::MakeRecordInfo() {
   auto info = Make<JsonObject>({{"i", recIndex},
                                 {"m", player->Money()},
                                 {"name", PlayerName()},
+                                {"icon", PlayerIcon()},
                                 {"time", player->Age()},
                                 {"round", round},
                                 {"saved", Common::UnixTime()}});

@@ -1,8 +1,11 @@
 #include "UI/Home/UIHelp.h"
 
 #include "Engine/UI/Image.h"
+#include "Engine/UI/Text.h"
+#include "Framework/App/App.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Framework/System/UI/UISystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 
@@ -28,7 +31,11 @@ void UIHelp::OnAwake() {
       chapter.lessons.push_back({text.substr(0, blank), blank == text.npos ? "" : text.substr(blank + 1), n - 1});
     }
     chapters.push_back(std::move(chapter));
-    if (SceneObject* item = list1->Add()) item->Find("Label")->Get<TextCtrl>()->SetText(chapters.back().name);
+    SceneObject* item = list1->Add();
+    if (!item) continue;
+    item->Find("Label")->Get<TextCtrl>()->SetText(chapters.back().name);
+    const std::string about = row->Text("window");  // what isn't there yet needs no explaining
+    item->SetActive(about.empty() || ::App::UI()->HasWindow(about));
   }
 }
 
@@ -40,8 +47,11 @@ void UIHelp::OnShow() {
 }
 
 void UIHelp::Mark(ListCtrl* list, int index) {
-  for (int i = 0; i < list->ItemCount(); ++i)
-    if (auto box = list->Get(i)->GetBelow<Box>()) box->SetStyle(i == index ? "tab-on" : "tab");
+  for (int i = 0; i < list->ItemCount(); ++i) {
+    const char* look = i == index ? "tab-on" : "tab";
+    list->Get(i)->GetBelow<Box>()->SetStyle(look);
+    list->Get(i)->GetBelow<Text>()->SetStyle(look);
+  }
 }
 
 void UIHelp::SetChap(int c) {

@@ -29,7 +29,7 @@
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/Common/IconCtrl.h"
 
-MEMBERS(UIPageHome, PageBase, listPlace, listPlaceRoles, listAppointedRoles, textNobody, textPlace, textName, textPower,
+MEMBERS(UIPageHome, PageBase, listPlace, listPlaceRoles, listAppointedRoles, goFights, textPlace, textName, textPower,
         textAppoint, textAge, textHealth, textFp, textMoney, textHi, textDesc, textRelation, imageHp, imageSp, imageFp,
         imageAge, imageExp, icon, imageAction, badColor, selectedColor, ToggleHealth, OnPlaceSelect, OnPlaceRoleSelect,
         OnAppointedRoleSelect, OnBtnAction, OnBtnRelation, OnBtnWorld, OnBtnProperty, OnBtnTask, OnBtnAct, OnBtnFp,
@@ -187,8 +187,10 @@ void UIPageHome::UpdateRelation() {
   if (!textRelation || !RelationSystem::active) return;
   auto book = RelationSystem::active->GetRelation(GameUtil::PlayerId);
   auto count = [&](int kind) { return book ? book->GetRoleIds(kind).size() : 0; };
-  textRelation->SetTextFormat(
-      {count(RoleFeel::Relative), count(RoleFeel::Lover), count(RoleFeel::Master), count(RoleFeel::Hatred)});
+  const auto kin = count(RoleFeel::Relative), lovers = count(RoleFeel::Lover), masters = count(RoleFeel::Master),
+             foes = count(RoleFeel::Hatred);
+  textRelation->Owner()->SetActive(kin + lovers + masters + foes > 0);
+  textRelation->SetTextFormat({kin, lovers, masters, foes});
 }
 
 void UIPageHome::UpdateAction() {
@@ -290,7 +292,7 @@ void UIPageHome::UpdateAppointed() {
   listAppointedRoles->Remove(-1);
   const auto appoints = Player()->GetFightAppoints(kOpen);
   for (auto& appoint : appoints) AddAppointedItem(appoint.Get());
-  textNobody->Owner()->SetActive(appoints.empty());
+  goFights->SetActive(!appoints.empty());
 }
 
 void UIPageHome::AddAppointedItem(FightAppoint* appoint) {

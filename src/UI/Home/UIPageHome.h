@@ -16,7 +16,7 @@ class UIPageHome : public PageBase {
  public:
   // Set in the template. The lists of places, relations and the best score may be missing.
   Weak<ListCtrl> listPlace, listPlaceRoles, listAppointedRoles;
-  Weak<TextCtrl> textNobody;  // while no fight is agreed on
+  Weak<SceneObject> goFights;  // while a fight is agreed on
   Weak<TextCtrl> textPlace, textName, textPower, textAppoint, textAge, textHealth, textFp, textMoney, textHi, textDesc,
       textRelation;
   Weak<Box> imageHp, imageSp, imageFp, imageAge, imageExp;

@@ -3,15 +3,18 @@
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/SDK/SDKSystem.h"
+#include "Framework/System/Sound/SoundSystem.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Game/Common/GameUtil.h"
 #include "GameFramework/Small/GameSmall.h"
 
-MEMBERS(UIPause, UIWindow, OnBtnResume, OnBtnReplay, OnBtnHome)
+MEMBERS(UIPause, UIWindow, textSound, OnBtnResume, OnBtnSound, OnBtnReplay, OnBtnHome)
 
 void UIPause::OnShow() {
   UIWindow::OnShow();
   SDKSystem::ShowAd(AdsType::Banner, true);
+  ShowSound();
 }
 
 void UIPause::OnHide() {
@@ -21,6 +24,15 @@ void UIPause::OnHide() {
 }
 
 void UIPause::OnBtnResume() { Hide(); }
+
+void UIPause::ShowSound() { textSound->SetText(::App::Sound()->Enabled() ? 20546 : 20547); }
+
+void UIPause::OnBtnSound() {
+  auto sound = ::App::Sound();
+  sound->SetEnabled(!sound->Enabled());
+  ShowSound();
+  if (auto game = GameUtil::CurGame(); game && sound->Enabled()) game->PlayMusic();
+}
 
 // It ends the running life, so it asks.
 void UIPause::OnBtnReplay() { UIDialog::ShowDialog2(2045, -1, 0, {}, 0, {this, &UIPause::Replay}); }

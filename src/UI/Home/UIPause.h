@@ -2,14 +2,21 @@
 #pragma once
 #include "Framework/System/UI/UIWindow.h"
 
+class TextCtrl;
+
 class UIPause : public UIWindow {
  public:
   void OnShow() override;
   void OnHide() override;
   void OnBtnResume();
+  void OnBtnSound();
   void OnBtnReplay();
   void OnBtnHome();
 
  private:
+  friend struct MembersOf<UIPause>;
+  void ShowSound();
   void Replay();
+
+  Weak<TextCtrl> textSound;
 };

@@ -6,6 +6,7 @@
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/Mod/ModSystem.h"
+#include "Framework/System/Texture/TextureSystem.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIDialog.h"
@@ -24,6 +25,12 @@ bool NobodyYet() {
     if (GameSmall::getRecordInfo(slot)) return false;
   return true;
 }
+
+Ref<Sprite> FaceOf(JsonObject& info, const std::string& name) {
+  const std::string face = info.Text("icon");
+  if (face.empty()) return Make<SealSprite>(std::string(CutChars(name, 0, 1)), Color::Named("seal-red"));
+  return TextureSystem::WithName(GameUtil::HeadIcon(face), name);
+}
 }  // namespace
 
 void UIRecordItem::OnInit() {
@@ -40,14 +47,14 @@ void UIRecordItem::OnInit() {
   btnDel->SetActive(lived);
   btnOK->SetActive(slot >= 0);
   goMod->SetActive(lived ? recordInfo->Int("mod") == 1 : ModSystem::modHasEnabled());
-  icon->SetSprite(lived ? Make<SealSprite>(std::string(CutChars(name, 0, 1)), Color::Named("seal-red")) : nullptr);
+  icon->SetSprite(lived ? FaceOf(*recordInfo, name) : nullptr);
 
   std::string desc, money, time;
   if (lived) {
     desc = C::Format(4755, {recordInfo->Get("time")});
     if (recordInfo->Has("round")) desc += " · " + C::Format(20408, {recordInfo->Int("round") + 1});
     if (recordInfo->Has("place")) desc += " · " + recordInfo->Text("place");
-    money = GameUtil::BigNumText(recordInfo->Int("m"));
+    money = C::Format(20548, {GameUtil::BigNumText(recordInfo->Int("m"))});
     if (recordInfo->Has("saved"))
       time = Common::FromUnixTime(recordInfo->Long("saved")).ToLocal().ToText("yyyy-MM-dd HH:mm");
   }

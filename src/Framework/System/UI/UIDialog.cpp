@@ -114,9 +114,6 @@ UIDialog* UIDialog::SetPositiveButton(int label, GameCallback cb) {
 
 UIDialog* UIDialog::SetTouchHide(bool hide) {
   touchHide = hide;
-  Color color = hideImage->GetColor();
-  color.a = hide ? 0 : 0.5f;
-  hideImage->SetColor(color);
   return this;
 }
 

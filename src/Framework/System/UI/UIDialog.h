@@ -48,7 +48,7 @@ class UIDialog : public UIWindow {
   UIDialog* SetPositiveButton(const std::string& label, GameCallback cb);
   UIDialog* SetPositiveButton(int label, GameCallback cb);
 
-  // A touch beside the panel closes the dialog. Then nothing around it is dimmed.
+  // A touch beside the panel closes the dialog.
   UIDialog* SetTouchHide(bool hide);
   UIDialog* SetHideCallback(GameCallback cb);  // after such a touch
   void TouchHide(bool hide) { touchHide = hide; }

@@ -79,8 +79,9 @@ std::string PlaceAction::GetResultText() {
   auto& gain = givesMind ? MindGain() : MoneyGain();
   if (gain.empty()) return chance;
   const auto mind = static_cast<float>(std::min(MindMax(), Player()->Mind()));
-  return chance + C::Format(givesMind ? 4701 : 4702, {GameUtil::BigNumText(Share(mind, gain[0])) + "~" +
-                                                      GameUtil::BigNumText(Share(mind, gain[1]))});
+  return (chance.empty() ? "" : chance + " → ") +
+         C::Format(givesMind ? 4701 : 4702,
+                   {GameUtil::BigNumText(Share(mind, gain[0])) + "~" + GameUtil::BigNumText(Share(mind, gain[1]))});
 }
 
 // The mind is only read: it says how much comes of the year.

@@ -24,6 +24,8 @@ std::string ClassOfRow(const Ref<JsonObject>& row) {
   return place.empty() || place == "-1" || !Place::IsClass(place) ? "" : place;
 }
 
+std::string PowerChange(int64_t by) { return by == 0 ? "" : C::Format(20545, {GameUtil::BigNumText(by, 1, true)}); }
+
 void AddFeeling(const std::string& of, const std::string& toward, int n) {
   auto book = of == toward ? nullptr : RelationSystem::active->GetRelation(of, true);
   if (!book) return;
@@ -79,8 +81,7 @@ void Role::InviteTeamMember(const std::string& id) {
   SetSeat(id, -1);
   role->leaderId = this->id;
   TeamChanged(id, true);
-  EventLog::Good(C::Format(3160, {role->DisplayName(), GameUtil::BigNumText(Power() - before, 1, true)}),
-                 C::Text(kVisit));
+  EventLog::Good(C::Format(3160, {role->DisplayName(), PowerChange(Power() - before)}), C::Text(kVisit));
 }
 
 bool Role::RemoveTeamMember(const std::string& member) {
@@ -91,7 +92,7 @@ bool Role::RemoveTeamMember(const std::string& member) {
   RemoveSeat(id);
   if (auto role = RoleSystem::active->GetRoleCreated(id)) role->leaderId.clear();
   TeamChanged(id, false);
-  EventLog::Bad(C::Format(3163, {GetRoleName(id), GameUtil::BigNumText(Power() - before, 1, true)}), C::Text(kVisit));
+  EventLog::Bad(C::Format(3163, {GetRoleName(id), PowerChange(Power() - before)}), C::Text(kVisit));
   return true;
 }
 
@@ -257,7 +258,11 @@ void Role::ApplyToClass(const std::string& placeId) {
     return;
   }
   const int price = place->EnterMoney();
-  if (price < 1 || Money() < price) return no(3216);
+  if (price < 1 || Money() < price) {
+    const std::string waysIn =
+        C::Format(price < 1 ? 20544 : 20543, {place->EnterFriends(), place->EnterPower(), price});
+    return EventLog::Bad(waysIn, place->DisplayName());
+  }
   auto pay = [this, place, placeId, price] {
     if (Money() < price || !ClassId().empty()) return;
     SpendMoney(price);

@@ -26,6 +26,10 @@ const char* ColorOf(EventLog::LogType type) {
     default: return "white";
   }
 }
+
+std::string Label(const std::string& title) {
+  return "[" + title + (Common::CurrentLanguage() == Language::English ? "] " : "]");
+}
 }  // namespace
 
 // --- Writing
@@ -138,8 +142,7 @@ void EventLog::PrintNext(const Entry* drained) {
 
 void EventLog::PrintLine(const Entry& entry) {
   const std::string color = ColorOf(entry.type);
-  const char* gap = Common::CurrentLanguage() == Language::English ? " " : "";
-  const std::string label = entry.title.empty() || !entry.labelled ? "" : "[" + entry.title + "]" + gap;
+  const std::string label = entry.title.empty() || !entry.labelled ? "" : Label(entry.title);
   const std::string line = "<color=" + color + ">" + label + entry.text + "</color>\n";
   const bool asks = entry.callback || entry.secondCallback || entry.type == LogType::Choice;
   if (pageRef > 0 && !asks) {
@@ -195,6 +198,7 @@ void EventLog::ShowPage() {
   auto dialog = UIDialog::ShowDialog1("", title, "", {this, &EventLog::OnDialogHidden});
   if (!dialog) return;
   std::string content = Common::MergeRepeatLines(lines, kDialogMax);  // the page has it all
+  if (!title.empty()) content = Replace(content, Label(title), "");
   while (content.ends_with('\n')) content.pop_back();
   dialog->Content(content);
   if (auto words = dialog->Owner()->Find("textContent"))

@@ -124,6 +124,7 @@ void UIDialogAppoint::ShowButtons() {
   show(btnMakeLove, bonds & RoleFeel::Lover && RelationSystem::MayLove(Mine, id));
   show(btnBuy, grown && !RelationSystem::active->IsParent(Mine, id));
   show(btnAttack, grown);
+  togDrop->Owner()->SetActive(ButtonCtrl::LeadsSomewhere(btnAttack.Get()));
   auto map = CurrentMap();
   show(btnSkip, map && map->CanSkipRole(role.Get()));
   textFeel->Owner()->SetActive(somewhere);
