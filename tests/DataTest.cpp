@@ -9,6 +9,7 @@
 #include "Engine/Core/Json.h"
 #include "Engine/Core/Texts.h"
 #include "Engine/Platform/Assets.h"
+#include "Game/System/Config/GameConfigSystem.h"
 
 namespace {
 constexpr int kAdult = 18;
@@ -122,57 +123,15 @@ TEST_F(DataTest, EveryRowIsWhereItSaysOnce) {
   }
 }
 
-TEST_F(DataTest, WhatRowsNameIsThere) {
-  struct {
-    const char *table, *columns, *target;
-  } references[] = {{"role", "thing talent drop like", "thing"},
-                    {"role", "drop_id", "drop"},
-                    {"role", "place", "place"},
-                    {"place", "role mem", "role"},
-                    {"place", "skill equip item enter_thing", "thing"},
-                    {"place", "pos", "place_pos"},
-                    {"place", "level forbid", "fight"},
-                    {"place", "action", "place_action"},
-                    {"place", "task_time", "place_task_time"},
-                    {"place_shop", "tid", "thing"},
-                    {"shop", "thing", "thing"},
-                    {"drop", "sids", "drop_sub"},
-                    {"drop_sub", "things", "drop_thing"},
-                    {"drop_sub", "up_id", "drop_sub"},
-                    {"drop_thing", "tid", "thing"},
-                    {"fight", "role role1", "role"},
-                    {"fight", "map", "map"},
-                    {"fight", "sweep_drop", "drop"},
-                    {"map", "next loop", "map"},
-                    {"map", "drop_id", "drop"},
-                    {"map", "thing role", "map_obj"},
-                    {"map_obj", "tid", "thing"},
-                    {"map_obj", "eid", "event"},
-                    {"map_obj", "drop_id", "drop"},
-                    {"pay", "item", "thing"},
-                    {"skill_effect", "trigger_effect", "effect_type"},
-                    {"thing", "use_effect", "skill_effect"},
-                    {"event_desc", "trigger_event", "event"}};
-  for (auto& reference : references)
-    for (const std::string& name : Split(reference.columns, " "))
-      Each(reference.table, [&](JsonObject& cells) {
-        for (auto& id : Ids(Cell(cells, name))) Needs(reference.target, id);
-      });
-  Each("event_luck", [&](JsonObject&) { Needs("event", row); });
-  Each("prop_entry_data", [&](JsonObject&) { Needs("thing", row); });
+TEST_F(DataTest, EveryRowCanWork) {
+  OrderedMap<Ref<JsonObject>> all;
+  for (auto& [name, rows] : tables) all[name] = rows;
+  GameConfigSystem::LeaveOutBadRows(all);  // tells them: an error line that nobody expects fails the test
   Each("event_desc", [&](JsonObject& cells) {
     if (auto counted = Cell(cells, "trigger_event"); !counted.empty() && counted != row) Wrong("counts another event");
   });
   Each("thing", [&](JsonObject& cells) {
-    const int type = cells.Int("type"), kind = cells.Int("param0");
-    auto needs = [&](const char* name, const char* target) {
-      for (auto& id : Ids(Cell(cells, name))) Needs(target, id);
-    };
-    if (type != row[0] - '0') Wrong("its id does not begin with its type");
-    if (type == 2 && kind == 1) needs("param5", "thing");
-    if (type == 3 && (kind == 1 || kind == 2 || kind == 4)) needs("param1", "thing");
-    if (type == 3 && kind == 4) needs("param2", "thing");
-    if (type == 6 && kind == 6) needs("param1", "thing"), needs("param2", "role");
+    if (cells.Int("type") != row[0] - '0') Wrong("its id does not begin with its type");
   });
 }
 
@@ -221,60 +180,6 @@ TEST_F(DataTest, WhatTheCodeNamesIsThere) {
   }
 }
 
-TEST_F(DataTest, EventsLeadSomewhere) {
-  Each("event", [&](JsonObject& cells) {
-    const int type = cells.Int("type"), kind = cells.Int("sub_type");
-    const std::string first = Cell(cells, "param0"), second = cells.Text("param1");
-    auto all = [&](const std::string& ids, const char* target) {
-      for (auto& id : Ids(ids)) Needs(target, id);
-    };
-    switch (type) {
-      case 1:
-        for (auto& entry : Split(first, ";")) all(entry.substr(0, entry.find(',')), "thing");
-        all(second, "role");
-        break;
-      case 2: all(second, "role"); break;
-      case 4:  // each choice: its text, then what follows
-        for (auto& choice : Split(first, ";")) {
-          NeedsText(choice.substr(0, choice.find(' ')));
-          if (size_t at = choice.find(' '); at != choice.npos) all(choice.substr(at), "event");
-        }
-        break;
-      case 5: {  // feelings between people and places; a 4 among the kinds is love
-        const bool love = cells.Int("param3") > 0 && (cells.Int("param3") & 4) && row != "5013";
-        for (auto& id : Ids(first + ";" + second)) {
-          if (Value(id).ToInt() < 100)
-            Needs("place", id);
-          else if (love)
-            NeedsAdult(id);
-          else
-            Needs("role", id);
-        }
-        break;
-      }
-      case 6: all(first.substr(0, first.find(';')), "event"); break;
-      case 7:
-        if (kind == 0) {
-          all(second, "event");
-          for (auto& id : Ids(first))
-            if (isdigit(id[0])) NeedsAdult(id);
-        }
-        if (kind == 4)
-          for (auto& id : Ids(second)) Needs("task", id.starts_with('x') ? id.substr(1) : id);
-        break;
-    }
-    const std::string chance = Cell(cells, "chance");
-    if (size_t at = chance.find(' '); at != chance.npos) all(chance.substr(at), "place");
-    const std::string drawn = Cell(cells, "var"), condition = Cell(cells, "cond");
-    for (auto& list : After(drawn, "split0=", "0123456789;"))
-      for (auto& id : Ids(list)) NeedsAdult(id);  // a line may speak of love
-    for (auto& id : After(drawn + " " + condition, "r"))
-      if (id.size() >= 5) Needs("role", id);
-    for (auto& id : After(condition, "t"))
-      if (id.size() == 4) Needs("thing", id);
-  });
-}
-
 TEST_F(DataTest, PeopleAreWhoTheyMayBe) {
   std::map<std::string, std::string> faces;
   Each("role", [&](JsonObject& cells) {
@@ -294,6 +199,17 @@ TEST_F(DataTest, PeopleAreWhoTheyMayBe) {
   });
   Each("fight", [&](JsonObject& cells) {
     for (auto& id : Ids(Cell(cells, "role"))) NeedsAdult(id);
+  });
+  Each("event", [&](JsonObject& cells) {
+    const int type = cells.Int("type");
+    const std::string people = Cell(cells, "param0") + ";" + cells.Text("param1");
+    if (type == 5 && cells.Int("param3") > 0 && (cells.Int("param3") & 4) && row != "5013")  // love
+      for (auto& id : Ids(people))
+        if (Value(id).ToInt() > 100) NeedsAdult(id);
+    if (type == 7 && cells.Int("sub_type") == 0)
+      for (auto& id : Ids(cells.Text("param0"))) NeedsAdult(id);
+    for (auto& list : After(Cell(cells, "var"), "split0=", "0123456789;"))
+      for (auto& id : Ids(list)) NeedsAdult(id);  // a line may speak of love
   });
   Each("thing", [&](JsonObject& cells) {
     if (cells.Int("type") == 6 && cells.Int("param0") == 6)  // a fate

@@ -5,6 +5,7 @@
 
 #include "Engine/Drive/Driver.h"
 #include "Framework/App/App.h"
+#include "Framework/System/Config/ConfigSystem.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
@@ -16,6 +17,7 @@
 #include "Game/System/Event/EventLog.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/System/Relation/UIDialogAppoint.h"
+#include "tests/Expected.h"
 #include "tests/TestFolder.h"
 
 namespace {
@@ -184,4 +186,20 @@ TEST(Life, AQuestionWaitsForItsAnswer) {
   driver.Step(0.5);
   driver.Tap("\"b\"");
   EXPECT_EQ(answer, 1);
+}
+
+TEST(Life, GoesOnInACountryFullOfHoles) {
+  Expected::Error("");
+  Driver driver;
+  driver.Allow("");
+  int n = 0;
+  for (const char* table : {"event", "role", "thing", "place", "place_pos", "place_action", "fight"}) {
+    auto rows = App::Config()->GetJson(std::string(table));
+    for (auto [id, row] : rows->Each())
+      if (++n % 3 == 0) rows->Remove(id);
+  }
+  BeginALife(driver);
+  const int age = Game().player->Age();
+  for (int year = 0; year < 10; ++year) SpendAYear(driver);
+  EXPECT_EQ(Game().player->Age(), age + 10);
 }

@@ -93,6 +93,19 @@ struct Formula {
   std::vector<float> params;
 };
 
+// False when a part of it was wrong and counts as nothing.
+bool ReadFormula(const std::string& entry, Formula& formula) {
+  auto fields = Split(entry, " ");
+  formula = {fields[0], fields.size() > 3 ? fields[3] : "4", {0, 0}};
+  bool sound = formula.kind.size() == 1 && formula.kind >= "1" && formula.kind <= "4";
+  for (size_t i = 1; i < 3 && i < fields.size(); ++i) {
+    auto number = ParseNumber(fields[i]);
+    formula.params[i - 1] = static_cast<float>(number.value_or(0));
+    sound = sound && (number || fields[i].empty());
+  }
+  return sound;
+}
+
 // Many things are made from one row, so each text is read once, and what is wrong with it is told once.
 const std::vector<Formula>& Read(const std::string& text, std::string_view from) {
   static auto& known = *new OrderedMap<std::vector<Formula>>;
@@ -100,15 +113,8 @@ const std::vector<Formula>& Read(const std::string& text, std::string_view from)
   std::vector<Formula> formulas;
   for (const std::string& entry : Split(text, ";")) {
     if (entry.empty()) continue;
-    auto fields = Split(entry, " ");
-    Formula formula{fields[0], fields.size() > 3 ? fields[3] : "4", {0, 0}};
-    bool sound = formula.kind.size() == 1 && formula.kind >= "1" && formula.kind <= "4";
-    for (size_t i = 1; i < 3 && i < fields.size(); ++i) {
-      auto number = ParseNumber(fields[i]);
-      formula.params[i - 1] = static_cast<float>(number.value_or(0));
-      sound = sound && (number || fields[i].empty());
-    }
-    if (!sound) Log::Error("no formula: \"{0}\" in \"{1}\" {2}", {entry, text, from});
+    Formula formula;
+    if (!ReadFormula(entry, formula)) Log::Error("no formula: \"{0}\" in \"{1}\" {2}", {entry, text, from});
     if (CalcUtility::Create(formula.kind)) formulas.push_back(std::move(formula));
   }
   return known[text] = std::move(formulas);
@@ -140,6 +146,12 @@ std::vector<Ref<CalcBase>> Parse(const std::string& text, std::string_view from)
     calcs.push_back(std::move(calc));
   }
   return calcs;
+}
+
+bool IsFormula(const std::string& text) {
+  Formula formula;
+  auto sound = [&](const std::string& entry) { return entry.empty() || ReadFormula(entry, formula); };
+  return !C::IsSet(text) || std::ranges::all_of(Split(text, ";"), sound);
 }
 
 float Calc(CalcBase* calc, float x, int star, int quality, float value) {

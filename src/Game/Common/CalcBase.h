@@ -66,6 +66,7 @@ Ref<CalcBase> Create(const std::string& kind);
 // "atk 1.5 2 1;def 3": name, two parameters, kind; without a kind it is 4. `from` says in the log where a wrong text
 // stands.
 std::vector<Ref<CalcBase>> Parse(const std::string& text, std::string_view from = "");
+bool IsFormula(const std::string& text);  // or several; none is one as well
 float Calc(CalcBase* calc, float x, int star, int quality, float value);
 
 // By their tables, for values or for prices.

@@ -195,6 +195,13 @@ Ref<Object> SetValue(const std::string& expression, const std::string& value, st
   return subject.object;
 }
 
+bool IsExpression(std::string_view text) {
+  if (text.starts_with(scriptMark)) return true;
+  std::string_view kind = text.substr(0, text.find_first_of("0123456789-."));
+  while (kind.starts_with('v')) kind.remove_prefix(1);  // what a variable names
+  constexpr std::string_view known[] = {"", "r", "t", "s", "gv", "d", "wt"};
+  return !text.empty() && std::ranges::find(known, kind) != std::end(known);
+}
 bool IsVarOrScript(const std::string& text) { return text.starts_with('v') || text.starts_with(scriptMark); }
 std::string ScriptPart(const std::string& text) { return text.starts_with(scriptMark) ? text.substr(1) : ""; }
 

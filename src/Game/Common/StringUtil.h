@@ -24,6 +24,7 @@ std::string EvalValueWithObject(const std::string& expression, Ref<Object>& obje
 // Writes a value, "r.hp" and "100", or runs an operation on variables of the story: add, sub, mul, div, neg, if,
 // switch, split. "add5" and "3" adds 5 to variable 3.
 Ref<Object> SetValue(const std::string& expression, const std::string& value, std::string_view from = "");
+bool IsExpression(std::string_view text);  // whether it can be read as one; whom it names may still be missing
 bool IsVarOrScript(const std::string& text);
 std::string ScriptPart(const std::string& text);
 

@@ -18,11 +18,6 @@
 #include "UI/System/Thing/UIThingSelect.h"
 
 namespace {
-struct ItemKinds {
-  enum Kind : int { Property = 0, Reward = 1, Progress = 2, Special = 3, Recipe = 4 };
-};
-using ItemKind = ItemKinds::Kind;
-
 int Year() { return GameUtil::CurGame() ? GameUtil::CurGame()->round : 0; }
 std::string Gain(int n) { return (n > 0 ? "+" : "") + std::to_string(n); }
 

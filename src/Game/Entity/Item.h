@@ -7,6 +7,11 @@
 
 class ThingRequirement;
 
+struct ItemKinds {
+  enum Kind : int { Property = 0, Reward = 1, Progress = 2, Special = 3, Recipe = 4 };
+};
+using ItemKind = ItemKinds::Kind;
+
 class Item : public Thing {
  public:
   enum ItemSubKind : int { Default = 0, Baby = 1 };

@@ -89,7 +89,9 @@ Ref<JsonObject> ConfigSystem::GetJson(const ::Name& table) {
 Ref<JsonObject> ConfigSystem::GetJson(const ::Name& table, const ::Name& id) {
   auto rows = GetJson(table);
   auto row = rows ? rows->Object(id) : nullptr;
-  if (rows && !row && !IsDamaged(table)) Log::Error("json data not found: {0}[{1}]", {table.text, id.text});
+  if (rows && !row && !IsDamaged(table))
+    if (std::string line = Format("json data not found: {0}[{1}]", {table.text, id.text}); told_.insert(line).second)
+      Log::Error("{0}", {line});
   return row;
 }
 

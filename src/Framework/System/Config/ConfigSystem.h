@@ -3,6 +3,8 @@
 //
 //   App::Config()->GetJson("role", 101001)->Int("age")
 #pragma once
+#include <set>
+
 #include "Engine/Core/Json.h"
 #include "Framework/Common/Crypto/BaseCrypt.h"
 #include "Framework/System/Base/SystemBase.h"
@@ -14,8 +16,8 @@ class ConfigSystem : public SystemBase {
   Routine Prepare() override;
   void Setup();
 
-  // A row, or a whole table with its rows in order. What is missing is an error line; who can do without it asks with
-  // FindJson.
+  // A row, or a whole table with its rows in order. What is missing is an error line, one for each row; who can do
+  // without it asks with FindJson.
   Ref<JsonObject> GetJson(const ::Name& table);
   Ref<JsonObject> GetJson(const ::Name& table, const ::Name& id);
   Ref<JsonObject> GetJson(const ::Name& table, int id) { return GetJson(table, std::to_string(id)); }
@@ -61,6 +63,7 @@ class ConfigSystem : public SystemBase {
 
   OrderedMap<Ref<JsonObject>> tables_;
   std::vector<std::string> damaged_;
+  std::set<std::string> told_;  // rows may be asked for thousands of times a year
   Ref<BaseCrypt> crypt_, enCrypt_;
   StringMemCipher memCipher_{numberSrc, numberMap};
 };

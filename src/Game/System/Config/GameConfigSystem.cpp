@@ -1,0 +1,260 @@
+#include "Game/System/Config/GameConfigSystem.h"
+
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Texts.h"
+#include "Game/Common/CalcBase.h"
+#include "Game/Common/StringUtil.h"
+#include "Game/Entity/Equipment.h"
+#include "Game/Entity/Item.h"
+#include "Game/Entity/RoleState.h"
+#include "Game/System/Event/EventCondition.h"
+#include "Game/System/Event/GameEvent.h"
+
+MEMBERS(GameConfigSystem, ConfigSystem)
+
+namespace {
+// Columns with ids, and the table where these stand.
+const struct {
+  Name table;
+  const char* columns;
+  Name target;
+} references[] = {
+    {"achieve", "name desc", "lang"},
+    {"drop", "sids", "drop_sub"},
+    {"drop_sub", "things", "drop_thing"},
+    {"drop_sub", "up_id", "drop_sub"},
+    {"drop_thing", "tid", "thing"},
+    {"event", "sid", "lang"},
+    {"event_desc", "name desc", "lang"},
+    {"event_desc", "trigger_event", "event"},
+    {"fight", "name", "lang"},
+    {"fight", "role role1", "role"},
+    {"fight", "map", "map"},
+    {"fight", "sweep_drop", "drop"},
+    {"help", "name", "lang"},
+    {"log_point", "desc", "lang"},
+    {"map", "name", "lang"},
+    {"map", "next loop", "map"},
+    {"map", "drop_id", "drop"},
+    {"map", "thing role", "map_obj"},
+    {"map_obj", "name", "lang"},
+    {"map_obj", "tid", "thing"},
+    {"map_obj", "eid", "event"},
+    {"map_obj", "drop_id", "drop"},
+    {"pay", "name desc", "lang"},
+    {"pay", "item", "thing"},
+    {"place", "name desc", "lang"},
+    {"place", "role mem", "role"},
+    {"place", "skill equip item enter_thing", "thing"},
+    {"place", "pos", "place_pos"},
+    {"place", "level forbid", "fight"},
+    {"place", "action", "place_action"},
+    {"place", "task_time", "place_task_time"},
+    {"place_action", "name desc", "lang"},
+    {"place_level", "name", "lang"},
+    {"place_shop", "tid", "thing"},
+    {"place_task_time", "name desc", "lang"},
+    {"role", "name desc talk", "lang"},
+    {"role", "thing talent drop like", "thing"},
+    {"role", "drop_id", "drop"},
+    {"role", "place", "place"},
+    {"role_pass", "name", "lang"},
+    {"shop", "thing", "thing"},
+    {"skill_effect", "trigger_effect", "effect_type"},
+    {"soul", "name", "lang"},
+    {"task", "name desc", "lang"},
+    {"thing", "name desc", "lang"},
+    {"thing", "use_effect", "skill_effect"},
+    {"title", "name", "lang"},
+};
+
+// The ids of "3001-2;+1005=1 7": what stands before a count or weight.
+std::vector<std::string> Ids(std::string list) {
+  for (char& c : list)
+    if (c == ' ' || c == ',') c = ';';
+  std::vector<std::string> ids;
+  for (std::string& entry : Split(list, ";")) {
+    if (entry.starts_with('+')) entry.erase(0, 1);
+    if (std::string id = entry.substr(0, entry.find_first_of("-=", 1)); !id.empty()) ids.push_back(id);
+  }
+  return ids;
+}
+
+// Looks at one row after the other. The first mistake of a row is told.
+class RowCheck {
+ public:
+  explicit RowCheck(const OrderedMap<Ref<JsonObject>>& tables) : tables_(tables) {}
+
+  int Run() {
+    std::vector<std::pair<Ref<JsonObject>, std::string>> bad;  // they leave together, so that one slip is one line
+    for (auto [name, rows] : tables_.Each()) {
+      table_ = name.View();
+      ids_.clear();
+      for (auto& reference : references)
+        if (reference.table.text == table_)
+          for (std::string& column : Split(reference.columns, " "))
+            ids_.emplace_back(std::move(column), reference.target);
+      for (auto [id, value] : rows->Each()) {
+        row_ = id.View();
+        cells_ = value.To<JsonObject>();
+        sound_ = true;
+        if (cells_) Look();
+        if (!sound_) bad.emplace_back(rows, row_);
+      }
+    }
+    for (auto& [rows, id] : bad) rows->Remove(id);
+    return static_cast<int>(bad.size());
+  }
+
+ private:
+  void Look() {
+    for (auto& [column, target] : ids_) Names(column.c_str(), target);
+    if (table_ == "event") Event();
+    if (table_ == "thing") Thing();
+    if (table_ == "title") Conditions("cond", Cell("cond"));
+    if (table_ == "event_luck") Needs("id", "event", row_);
+    if (table_ == "prop_entry_data") Needs("id", "thing", row_);
+    if (table_ == "help")
+      for (int i = 1; cells_->Has("item" + std::to_string(i)); ++i)
+        for (const std::string& id : Split(Cell(("item" + std::to_string(i)).c_str()), " ")) Needs("item", "lang", id);
+  }
+
+  std::string Cell(const char* column) { return cells_->Text(std::string_view(column)); }
+  void Wrong(const std::string& column, const std::string& what) {
+    if (sound_) Log::Error("{0}.json [{1}] {2}: {3}. The row is left out.", {table_, row_, column, what});
+    sound_ = false;
+  }
+
+  void Names(const char* column, const Name& target) {
+    const std::string cell = Cell(column);
+    for (const std::string& id : target.text == "lang" ? Split(cell, ";") : Ids(cell)) Needs(column, target, id);
+  }
+  // "1001 1002,5;1003,2": what follows a comma is no id.
+  void NamesBeforeComma(const char* column, const Name& target) {
+    for (const std::string& entry : Split(Cell(column), ";"))
+      for (const std::string& id : Ids(entry.substr(0, entry.find(',')))) Needs(column, target, id);
+  }
+  void Needs(const char* column, const Name& target, const std::string& id) {
+    // None, a variable of the story, or words.
+    if (id.empty() || id == "0" || id[0] == '-' ||
+        !std::all_of(id.begin(), id.end(), [](char c) { return c >= '0' && c <= '9'; }))
+      return;
+    const bool person = target.text == "thing" && Value(id).ToInt() > 90000;  // things may also be people
+    const Name from = person ? Name("role") : target;
+    if (auto rows = tables_.Get(from); rows && !rows->Has(id)) Wrong(column, Format("no {0} {1}", {from.text, id}));
+  }
+
+  // What an expression says: one that can be read, about somebody or something that is there.
+  void Expression(const char* column, const std::string& text) {
+    if (!StringUtil::IsExpression(text)) return Wrong(column, Format("can't read \"{0}\"", {text}));
+    std::string number, kind = StringUtil::SplitAtNumber(text.substr(0, text.find('.')), number);
+    if (kind == "r") Needs(column, "role", number);
+    if (kind == "t") Needs(column, "thing", number);
+    if (kind == "s") Needs(column, "lang", number);
+    if (kind == "gv") Needs(column, "global", number);
+  }
+  void Conditions(const char* column, const std::string& text) {
+    for (auto& condition : EventConditions(text).items) {
+      if (condition->isScript) continue;
+      Expression(column, condition->key);
+      if (condition->op) Expression(column, condition->value);
+    }
+  }
+
+  void Event() {
+    using Kind = GameEvent::Kind;
+    const std::string first = Cell("param0");
+    switch (static_cast<Kind>(cells_->Int("type"))) {
+      case Kind::Thing:
+        NamesBeforeComma("param0", "thing");
+        Names("param1", "role");
+        break;
+      case Kind::Property: Names("param1", "role"); break;
+      case Kind::AppointFight: NamesBeforeComma("param0", "role"); break;
+      case Kind::Choice:
+        for (const std::string& option : Split(first, ";")) {
+          auto words = Split(option, " ");
+          Needs("param0", "lang", words[0]);
+          for (size_t i = 1; i < words.size(); ++i)
+            for (const std::string& id : Ids(words[i])) Needs("param0", "event", id);
+        }
+        break;
+      case Kind::Relation:  // below 100 it is everybody of a place
+        for (const char* column : {"param0", "param1"})
+          for (const std::string& id : Ids(Cell(column)))
+            Needs(column, Name(std::string_view(id.size() < 3 ? "place" : "role")), id);
+        break;
+      case Kind::Combine:
+        for (const std::string& id : Ids(first.substr(0, first.find(';')))) Needs("param0", "event", id);
+        break;
+      case Kind::Special: SpecialEvent(); break;
+      default: break;
+    }
+    const std::string chance = Cell("chance");
+    if (size_t at = chance.find(' '); at != chance.npos)
+      for (const std::string& id : Ids(chance.substr(at))) Needs("chance", "place", id);
+    Conditions("cond", Cell("cond"));
+    if (const std::string vars = Cell("var"); StringUtil::ScriptPart(vars).empty())
+      for (const std::string& one : Split(vars, ","))
+        if (size_t at = one.find('='); at != one.npos && at + 1 < one.size()) Expression("var", one.substr(at + 1));
+  }
+
+  void SpecialEvent() {
+    using Kind = GameEvent::SpecialKind;
+    switch (static_cast<Kind>(cells_->Int("sub_type"))) {
+      case Kind::Fight:
+        Names("param0", "role");
+        Names("param1", "event");
+        break;
+      case Kind::GetNearPowerRoles:
+      case Kind::MakeRandomRole: NamesBeforeComma("param0", "role"); break;
+      case Kind::AddTask:
+        for (const std::string& id : Ids(Cell("param1")))
+          Needs("param1", "task", id.starts_with('x') ? id.substr(1) : id);
+        break;
+      case Kind::FightLevel: Names("param1", "fight"); break;
+      default: break;
+    }
+  }
+
+  void Thing() {
+    const int kind = cells_->Int("param0");
+    switch (::Thing::GetTypeOfId(row_)) {
+      case ThingType::Equipment:
+        if (kind == Equipment::HideWeapon) Names("param5", "thing");
+        [[fallthrough]];
+      case ThingType::Skill:
+      case ThingType::Talent:
+      case ThingType::Building:
+        for (const char* column : {"param1", "param2"})
+          if (const std::string text = Cell(column); !CalcUtility::IsFormula(text))
+            Wrong(column, Format("no formula: \"{0}\"", {text}));
+        for (const std::string& step : Split(Cell("up_cond"), " "))  // "level@conditions"
+          Conditions("up_cond", step.substr(step.find('@') + 1));
+        break;
+      case ThingType::Item:
+        if (kind == ItemKind::Reward || kind == ItemKind::Progress || kind == ItemKind::Recipe)
+          Names("param1", "thing");
+        if (kind == ItemKind::Recipe) Names("param2", "thing");
+        break;
+      case ThingType::RoleState:
+        if (kind == RoleStateType::Fate) Names("param1", "thing"), Names("param2", "role");
+        break;
+      default: break;
+    }
+  }
+
+  const OrderedMap<Ref<JsonObject>>& tables_;
+  std::string table_, row_;
+  std::vector<std::pair<std::string, Name>> ids_;  // columns of this table, and where their ids stand
+  Ref<JsonObject> cells_;
+  bool sound_ = true;
+};
+}  // namespace
+
+int GameConfigSystem::LeaveOutBadRows(const OrderedMap<Ref<JsonObject>>& tables) { return RowCheck(tables).Run(); }
+
+Routine GameConfigSystem::Prepare() {
+  co_await ConfigSystem::Prepare();
+  LeaveOutBadRows(jsonObjects());
+}

@@ -1,0 +1,12 @@
+// The tables of this game. A row that names what no table has, or whose conditions or formulas can't be read, is told
+// in one line and left out, so that a slip in a table costs one person or event and not the evening.
+#pragma once
+#include "Framework/System/Config/ConfigSystem.h"
+
+class GameConfigSystem : public ConfigSystem {
+ public:
+  Routine Prepare() override;
+
+  // How many rows were left out. What names one of them finds it missing, as if it had never been written.
+  static int LeaveOutBadRows(const OrderedMap<Ref<JsonObject>>& tables);
+};

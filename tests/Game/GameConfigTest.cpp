@@ -1,0 +1,41 @@
+#include "Game/System/Config/GameConfigSystem.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/Expected.h"
+
+// One table of people and things, and rows beside them with one mistake each.
+TEST(GameConfigTest, LeavesOutWhatCannotWork) {
+  const struct {
+    const char *table, *row, *told;
+  } cases[] = {
+      {"role", R"({"place": 9})", "role.json [7] place: no place 9"},
+      {"role", R"({"thing": "+1001;1009-2"})", "role.json [7] thing: no thing 1009"},
+      {"event", R"({"cond": "r.age>=20,r.hp>="})", "event.json [7] cond: can't read \"\""},
+      {"event", R"({"cond": "rr.age"})", "event.json [7] cond: can't read \"rr.age\""},
+      {"event", R"({"cond": "r90009.age<20"})", "event.json [7] cond: no role 90009"},
+      {"event", R"({"var": "v5=x5"})", "event.json [7] var: can't read \"x5\""},
+      {"event", R"({"type": 4, "param0": "1 8 9-30"})", "event.json [7] param0: no event 9"},
+      {"event", R"({"chance": "0 1-30 2-30"})", "event.json [7] chance: no place 2"},
+      {"title", R"({"cond": "r.n16>=3;q>2"})", "title.json [7] cond: can't read \"q\""},
+      {"thing", R"({"param1": "atk 1 x"})", "thing.json [1007] param1: no formula"},
+      {"role", R"({"thing": "1001;90001", "place": "0", "name": "Old Qi"})", nullptr},
+      {"event", R"({"cond": "vr2.age>=d6;.y!=gv1", "var": "add5=3", "sid": "{r.name} came."})", nullptr},
+      {"event", R"({"cond": "$no words, but a script"})", nullptr},
+      {"thing", R"({"param1": "atk 1;def 0.5 2 1", "param2": "0"})", nullptr},
+  };
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.row);
+    const std::string id = c.table == std::string_view("thing") ? "1007" : "7";
+    auto all = Json::ParseObject(R"({
+        "role": {"90001": {}}, "thing": {"1001": {}}, "place": {"1": {}}, "event": {"8": {}}, "title": {},
+        "global": {"1": {}}, "lang": {"1": {}}})");
+    all->Object(std::string_view(c.table))->Set(id, Json::ParseObject(c.row));
+    OrderedMap<Ref<JsonObject>> tables;
+    for (auto [name, rows] : all->Each()) tables[name] = rows.To<JsonObject>();
+    if (c.told) Expected::Error(c.told);
+    EXPECT_EQ(GameConfigSystem::LeaveOutBadRows(tables), c.told ? 1 : 0);
+    EXPECT_EQ(tables.Get(std::string_view(c.table))->Has(id), !c.told);
+    EXPECT_TRUE(!c.told || Expected::Seen(c.told));
+  }
+}
