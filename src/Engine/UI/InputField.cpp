@@ -74,6 +74,7 @@ void InputField::SwitchedOn(bool on) {
 
 void InputField::Frame() {
   if (!editing_) return;
+  if (label->Owner()->Parent()->Size() != shownIn_) KeepCaretInSight();  // a layout has given it another width
   const bool shown = std::fmod(Clock::Unscaled() - blinkFrom_, 2 * kBlink) < kBlink;
   if (std::exchange(caretShown_, shown) != shown) SceneObject::Redraw();
 }
@@ -250,7 +251,7 @@ void InputField::KeepCaretInSight() {
   SceneObject* text = label->Owner();
   if (!text->Parent()) return;
   const Rect caret = label->Layout().Caret(InLabel(caret_) + composing_.size());
-  const Vec2 window = text->Parent()->Size(), size = label->Layout().Size();
+  const Vec2 window = shownIn_ = text->Parent()->Size(), size = label->Layout().Size();
   Vec2 by = text->OffsetMin();
   if (multiLine)
     by.y = std::min(std::max({0.f, by.y, -window.y - caret.y}), std::max(0.f, -caret.Top()));

@@ -56,5 +56,6 @@ class InputField : public Selectable {
   std::string text_, before_, composing_;
   size_t caret_ = 0, anchor_ = 0;  // bytes; what lies between them is selected
   double blinkFrom_ = 0;
+  Vec2 shownIn_;  // the window that the text was last moved in
   bool editing_ = false, caretShown_ = false;
 };

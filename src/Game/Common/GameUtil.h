@@ -113,6 +113,7 @@ void TipEmptyInput();
 void TipNoSubmitRight();
 void LogWarn(const std::string& text);
 void CheckNameInput(InputField* field, const std::string& text);
+std::string TypedName(const std::string& text);  // cut to what has room; empty, with a tip, when it won't do
 bool CheckInputNotEmpty(InputField* field);
 
 // Account. Without a server none of this asks or waits.

@@ -3,6 +3,7 @@
 #include "Engine/Scene/Tween.h"
 #include "Engine/UI/InputField.h"
 #include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
@@ -88,6 +89,15 @@ void CheckNameInput(InputField* field, const std::string& text) {
   if (IsPlainName(text) && C::IsValidName(text)) return;
   TipBadName();
   field->SetText("");
+}
+
+std::string TypedName(const std::string& text) {
+  constexpr int kWidest = 18;  // Latin letters, or half as many Chinese ones
+  std::string name(Trimmed(text));
+  if (Common::TextWidth(name) > kWidest) name = Trimmed(Common::SubstringByWidth(name, 0, kWidest));
+  if (!name.empty() && CleanName(name) == name) return name;
+  UITip::ShowTip(3791);
+  return "";
 }
 
 bool CheckInputNotEmpty(InputField* field) {

@@ -17,6 +17,9 @@ void EditNameButton::setObject(BaseObject* object, GameCallback callback) {
   Owner()->SetActive(needEdit());
 }
 
+// What was founded or made in this life has no text: its name stands in its own row.
+bool EditNameButton::needEdit() const { return key != "0" && Common::HasTextId(key); }
+
 void EditNameButton::cmdEditName() {
   const std::string own = Common::GetText(key, Common::CurrentLanguage(), false);
   UIDialogInput::ShowInput(C::Text(4756), own, C::Text(key), {this, &EditNameButton::OnConfirm},

@@ -15,7 +15,7 @@ class EditNameButton : public BaseScript {
 
   // The button hides when the object has no name that could be edited.
   void setObject(BaseObject* object, GameCallback cb);
-  bool needEdit() const { return !key.empty() && key != "0"; }
+  bool needEdit() const;
   void cmdEditName();
 
  private:

@@ -56,11 +56,22 @@ void IconCtrl::UpdateRole() {
   SetStar(role_->Star());
 }
 
-void IconCtrl::SetDown(int number) { ShowNumber(*down, number); }
-void IconCtrl::SetUp(int number) { ShowNumber(*up, number); }
-void IconCtrl::SetStar(int star) { ShowNumber(*up, star, "+"); }
+// It begins with empty texts, so it has to be awake before it is given some.
+void IconCtrl::SetDown(int number) {
+  Wake();
+  ShowNumber(*down, number);
+}
+void IconCtrl::SetUp(int number) {
+  Wake();
+  ShowNumber(*up, number);
+}
+void IconCtrl::SetStar(int star) {
+  Wake();
+  ShowNumber(*up, star, "+");
+}
 
 void IconCtrl::SetDownString(const std::string& text) {
+  Wake();
   down->Owner()->SetActive(!text.empty());
   down->SetTextRaw(text);
 }

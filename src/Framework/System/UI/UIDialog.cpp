@@ -80,9 +80,11 @@ void UIDialog::Fill(const Weak<TextCtrl>& where, const std::string& text) {
 UIDialog* UIDialog::SetButton(SceneObject* button, TextCtrl* text, const std::string& label) {
   button->SetActive(true);
   if (!label.empty()) text->SetTextRaw(label);
-  // One button is the one to press: the positive, else the neutral.
+  // One button is the one to press: the positive, unless the template says otherwise, else the neutral.
   if (btnNeutral && btnPositive) {
-    const std::string look = btnPositive->ActiveSelf() ? "button" : "primary";
+    auto positive = btnPositive->Get<Box>();
+    const std::string look =
+        btnPositive->ActiveSelf() && positive && positive->Style() == "primary" ? "button" : "primary";
     if (auto box = btnNeutral->Get<Box>()) box->SetStyle(look);
     if (auto letters = textNeutral->Owner()->Get<Text>()) letters->SetStyle(look);
   }

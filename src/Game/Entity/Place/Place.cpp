@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Dice.h"
 #include "Framework/Common/Common.h"
+#include "Framework/System/Texture/TextureSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/GameUtil.h"
@@ -28,7 +29,7 @@ void Place::Init() {
   BaseBattleObject::Init();
   goodType = Column("good").ToInt();
   SetRef(Column("type_ref").ToInt());
-  if (!posNameList.empty()) posMax = static_cast<int>(posNameList.size());
+  if (const auto names = PosNameList(); !names.empty()) posMax = static_cast<int>(names.size());
   if (!PlaceSystem::active || !PlaceSystem::active->PlaceDie(tid)) AddConfiguredMembers();
 }
 
@@ -131,9 +132,17 @@ Ref<JsonObject> Place::GetConfig(const std::string& id) {
 
 std::string Place::DisplayName() { return name.empty() ? BaseBattleObject::DisplayName() : name; }
 
+// One that was founded has no seal of its own: it shows how its name begins, in the colour of what it stands for.
+Ref<Sprite> Place::IconSprite() {
+  if (!PlaceSystem::IsPlaceNew(tid)) return BaseBattleObject::IconSprite();
+  const char* like = goodType == GoodType::Good ? "9105" : goodType == GoodType::Bad ? "9110" : "9101";
+  return TextureSystem::WithName(GameUtil::HeadIcon(like), DisplayName());
+}
+
 void Place::SetCustomName(const std::string& text) {
   if (text == DisplayName()) return;
   name = text;
+  if (PlaceSystem::IsPlaceNew(tid) && ConfigRow()) ConfigRow()->Set("name", text);  // the row is its own
   Common::Emit("place_name", {this});
 }
 

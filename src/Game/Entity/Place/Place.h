@@ -15,6 +15,7 @@ class Building;
 class PlaceMember;
 class PlacePosConfig;
 class Role;
+class Sprite;
 class Thing;
 
 struct PlaceKinds {
@@ -55,6 +56,7 @@ class Place : public BaseBattleObject {
   std::string TableName() override { return "place"; }
   Ref<JsonObject> ConfigRow() override;
   std::string DisplayName() override;
+  Ref<Sprite> IconSprite() override;
   void SetCustomName(const std::string& text) override;
   static Ref<JsonObject> GetConfig(const std::string& id);
   static PlaceKind Kind(const Ref<JsonObject>& row);
@@ -93,6 +95,7 @@ class Place : public BaseBattleObject {
   static int ComparePos(int a, int b) { return a - b; }
   Members MembersByPos(int code, int direction, bool player);  // of that post, or above (1) or below (-1) it
   void SetRef(int index);                                      // one of the sets of names, -1 for none
+  int NameSet() { return nameSet; }
   std::string GetPosName(int code);
   std::string MemberPosName(PlaceMember* member);
   std::map<int, std::string> GetPosNames();
@@ -205,6 +208,7 @@ class Place : public BaseBattleObject {
  protected:
   uint64_t BirthSeed();
   void AddConfiguredMembers();
+  std::vector<std::string> PosNameList();
   void OnMembership(PlaceMember* member, bool joined);
   void LendEntryThing(bool joined);
   void FillRole(Role* placeRole);
@@ -225,7 +229,6 @@ class Place : public BaseBattleObject {
   Members members;
   int good = 0, fame = 0;
   int nameSet = -1;
-  std::vector<std::string> posNameList;
   OrderedMap<ThingBuyConditon> buyConditions;
   OrderedMap<float> trainValues;
   std::optional<Ids> levels, actions;  // once they are read

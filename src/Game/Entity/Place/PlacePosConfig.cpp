@@ -2,7 +2,6 @@
 
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
-#include "Game/Common/StringUtil.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
 
@@ -32,9 +31,9 @@ bool PlacePosConfig::CanTake(PlaceMember* member) {
 }
 
 std::string PlacePosConfig::GetNeedText() {
-  StringUtil::StringArray parts;
-  if (star > 0) parts.Add(C::Text(3624), GameUtil::StarText(star), "*");
+  std::vector<std::string> parts;
+  if (star > 0) parts.push_back(GameUtil::StarText(star));
   for (auto [key, value] : {std::pair{"contri", contri}, {"power", power}, {"fame", fame}})
-    if (value > 0) parts.Add(BaseBattleObject::GetPropName(key), GameUtil::BigNumText(value), "*");
-  return parts.items.empty() ? C::Text(3834) : parts.Join(",");
+    if (value > 0) parts.push_back(BaseBattleObject::GetPropName(key) + " " + GameUtil::BigNumText(value));
+  return parts.empty() ? C::Text(3834) : C::List(parts);
 }

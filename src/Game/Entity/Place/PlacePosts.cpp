@@ -1,7 +1,6 @@
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
-#include "Game/Common/StringUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Place/PlacePosConfig.h"
@@ -15,7 +14,7 @@
 namespace {
 constexpr int kWorker = 100, kOfficer = 200, kLeader = 300;
 constexpr int kFirstPosName = 3678;
-}
+}  // namespace
 
 // Codes and ranks.
 
@@ -43,24 +42,25 @@ Place::Members Place::MembersByPos(int code, int direction, bool player) {
 // Names.
 
 // Table "global" names the texts of the sets; each text is a label and then the names from the lowest post up.
-void Place::SetRef(int index) {
-  if (index == nameSet) return;
-  nameSet = index;
-  posNameList.clear();
+std::vector<std::string> Place::PosNameList() {
   const auto sets = Split(C::Global(149), ";");
-  if (index < 0 || index >= static_cast<int>(sets.size()) || sets[index].empty()) return;
-  posNameList = Split(C::Text(sets[index]), ";");
-  posNameList.erase(posNameList.begin());
+  if (nameSet < 0 || nameSet >= static_cast<int>(sets.size()) || sets[nameSet].empty()) return {};
+  auto names = Split(C::Text(sets[nameSet]), ";");
+  names.erase(names.begin());
+  return names;
 }
+
+void Place::SetRef(int index) { nameSet = index; }
 
 std::string Place::GetPosName(int code) {
   if (auto own = posNames.find(code); own != posNames.end()) return own->second;
-  if (posNameList.empty()) return DefaultPosNameOf(code);
-  const int last = static_cast<int>(posNameList.size()) - 1;
+  const auto names = PosNameList();
+  if (names.empty()) return DefaultPosNameOf(code);
+  const int last = static_cast<int>(names.size()) - 1;
   const int type = code / 100;
-  return posNameList[type == MemberType::Worker   ? 0
-                     : type == MemberType::Leader ? last
-                                                  : std::clamp(code % 100 + 1, 0, last)];
+  return names[type == MemberType::Worker   ? 0
+               : type == MemberType::Leader ? last
+                                            : std::clamp(code % 100 + 1, 0, last)];
 }
 
 std::string Place::MemberPosName(PlaceMember* member) { return GetPosName(member->PosCode()); }
@@ -161,8 +161,8 @@ void Place::SetMemberPos(PlaceMember* member, int code) {
 std::string PlaceUtil::GoodTypeText(int goodType) { return C::Text(3658 + goodType); }
 
 std::string PlaceUtil::GetPosText(int rights) {
-  StringUtil::StringArray parts;
-  if (rights & PlacePosRight::PlaceForbidden) parts.Add(C::Text(4276));
-  if (rights & PlacePosRight::Manage) parts.Add(C::Text(4277));
-  return parts.Join(",");
+  std::vector<std::string> parts;
+  if (rights & PlacePosRight::PlaceForbidden) parts.push_back(C::Text(4276));
+  if (rights & PlacePosRight::Manage) parts.push_back(C::Text(4277));
+  return C::List(parts);
 }

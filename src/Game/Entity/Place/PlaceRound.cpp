@@ -160,9 +160,10 @@ void Place::SettleYear(PlaceMember* leader, bool founded) {
   const int money = own->Money();
   places->moneyRoundStart = money;
   const int gain = GameUtil::SubClamp(money, before);
-  EventLog::Log(gain >= 0 ? EventLog::LogType::Good : EventLog::LogType::Bad,
-                C::Format(4340, {GameUtil::BigNumText(gain, 3, true)}), DisplayName());
-  if (gain >= 1) RewardLeader(leader, gain);
+  if (gain)
+    EventLog::Log(gain > 0 ? EventLog::LogType::Good : EventLog::LogType::Bad,
+                  C::Format(4340, {GameUtil::BigNumText(gain, 3, true)}), DisplayName());
+  if (gain > 0) RewardLeader(leader, gain);
   if (!founded) ForecastPeople(money);
 }
 

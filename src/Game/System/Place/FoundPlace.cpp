@@ -12,25 +12,31 @@
 
 namespace {
 constexpr const char* kWindow = "UIPlaceCreate";
-}
+constexpr int kDescription = 40290;  // of any place that the player founded
+}  // namespace
+
+int PlaceSystem::FoundingMoney() { return C::GlobalInt(151); }
 
 void PlaceSystem::TryCreatePlace(::Role* role, int x, int y) {
   if (!role->ClassId().empty()) return UITip::ShowTip(3792);
-  const int money = C::GlobalInt(151), fame = C::GlobalInt(152), star = C::GlobalInt(195);
+  const int money = FoundingMoney(), fame = C::GlobalInt(152), star = C::GlobalInt(195);
   if (role->Money() < money || role->Fame() < fame || role->Star() < star)
     return EventLog::Bad(C::Format(3793, {money, fame, star}), C::Text(3789));
 
   onPlaceCreate = {role, [this, role = Weak<::Role>(role), money, x, y](Args& args) {
                      if (!role || role->Money() < money || !role->ClassId().empty()) return;
+                     EventLog::Begin();
                      auto place =
                          CreatePlace(role.Get(), args.at(0).ToStr(), x, y, {this, [&](Args& row) {
                                                                               auto data = row.at(0).To<JsonObject>();
                                                                               data->Set("enter_thing", args.at(1));
                                                                               data->Set("forbid", args.at(2));
                                                                             }});
-                     if (!place) return;
-                     role->SpendMoney(money);
-                     EventLog::Good(C::Format(3798, {place->DisplayName()}), C::Text(3789));
+                     if (place) {
+                       role->SpendMoney(money);
+                       EventLog::Good(C::Format(3798, {place->DisplayName()}), C::Text(3789));
+                     }
+                     EventLog::End();
                    }};
   if (auto ui = ::App::UI(); ui && ui->HasWindow(kWindow)) ui->Show(kWindow);
 }
@@ -44,10 +50,11 @@ Found<Place> PlaceSystem::CreatePlace(::Role* role, const std::string& name, int
   const std::string id = row->Text("id");
   Ref<Place> place = GetPlace(id);
   PlaceIds().push_back(id);
+  place->SetCustomName(name);
   auto founder = place->AddMember(role->tid, MemberType::Leader);
   founder->SetPay(founder->PosWorth());
-  place->SetCustomName(name);
   role->SetClassId(id);
+  if (role->tid == GameUtil::PlayerId) Common::Emit("player_class", {id, true});
   Common::Emit("place_add", {place});
   return place.Get();
 }
@@ -72,8 +79,10 @@ Ref<JsonObject> PlaceSystem::NewPlace(const std::string& templateId, Place* temp
   ++newId;
   auto row = model->Copy();
   row->Set("id", id);
-  for (const ::Name& column : {::Name("skill"), ::Name("equip"), ::Name("item"), ::Name("mem"), ::Name("role")})
+  for (const ::Name& column :
+       {::Name("skill"), ::Name("equip"), ::Name("item"), ::Name("mem"), ::Name("role"), ::Name("name")})
     row->Set(column, "");
+  row->Set("desc", kDescription);
   row->Set("enter_lover", "999");
   row->Set("people", 1);
   allData.push_back(row);

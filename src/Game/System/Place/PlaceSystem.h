@@ -45,6 +45,7 @@ class PlaceSystem : public GameSystem {
   Ids GetPlaceActions();
 
   // Founding on a road of the world map, and ruin in war.
+  static int FoundingMoney();
   void TryCreatePlace(::Role* role, int x, int y);
   Found<Place> CreatePlace(::Role* role, const std::string& name, int x, int y, GameCallback fill = nullptr);
   Ref<JsonObject> NewPlace(const std::string& templateId, Place* templatePlace = nullptr);

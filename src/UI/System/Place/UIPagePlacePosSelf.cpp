@@ -64,13 +64,13 @@ int UIPagePlacePosSelf::ChosenCode() const {
 
 void UIPagePlacePosSelf::OnPosChanged() {
   auto pos = member ? member->place->GetPos(ChosenCode()) : nullptr;
-  textCond->Owner()->SetActive(!!pos);
+  textCond->Owner()->SetActive(pos && dropPos->GetValue() != posIndex);
   textGet->Owner()->SetActive(!!pos);
   if (!pos) return;
   textCond->SetTextFormat({pos->GetNeedText()});
   textCond->t().SetColor(Color::Named(pos->CanTake(member.Get()) ? "lime" : "red"));
   const std::string rights = PlaceUtil::GetPosText(pos->can);
-  textGet->SetTextFormat({GameUtil::BigNumText(pos->money), rights.empty() ? "" : ", " + rights});
+  textGet->SetTextFormat({GameUtil::BigNumText(pos->money), rights.empty() ? "" : C::List({"", rights})});
 }
 
 // --- Pay

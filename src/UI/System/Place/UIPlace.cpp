@@ -72,6 +72,7 @@ void UIPlace::OnShow() {
   handle("place_remove", {this, &UIPlace::OnPlaceRemove});
   handle("place_name", {this, &UIPlace::OnPlaceName});
   handle("place_people", {this, &UIPlace::OnPlacePeople});
+  handle("place_settings", {this, &UIPlace::OnPlaceSettings});
   editName->setObject(place.Get(), {this, &UIPlace::OnRename});
 
   auto map = ::App::UI()->GetWindow<UIWorldMap>(true);
@@ -110,7 +111,9 @@ void UIPlace::UpdateEnter() {
   Role& me = *Player();
   const std::string classId = me.ClassId();
   const bool member = classId == placeId;
-  if (classId.empty() || member)
+  if (member && PlaceSystem::IsPlaceNew(placeId))
+    btnEnter->Parent()->SetActive(false);  // who founded it stays
+  else if (classId.empty() || member)
     textBtnEnter->SetText(member ? 3203 : 3202);
   else
     btnEnter->Parent()->SetActive(false);
@@ -235,6 +238,11 @@ void UIPlace::OnPlaceRemove(Args& args) {
 }
 void UIPlace::OnPlaceName(Args& args) {
   if (IsThis(args)) Title(place->DisplayName());
+}
+void UIPlace::OnPlaceSettings(Args& args) {
+  if (!IsThis(args)) return;
+  ShowPlace();
+  for (auto* item : Items()) item->UpdateDesc();
 }
 void UIPlace::OnPlacePeople(Args& args) {
   if (IsThis(args)) textPeople->SetTextFormat({place->People()});

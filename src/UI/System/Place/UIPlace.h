@@ -53,6 +53,7 @@ class UIPlace : public UIDialog {
   void OnPlaceRemove(Args& args);
   void OnPlaceName(Args& args);
   void OnPlacePeople(Args& args);
+  void OnPlaceSettings(Args& args);
   bool IsThis(const Args& args) const;
   std::vector<UIPlaceMemberItem*> Items();
 

@@ -30,7 +30,7 @@ void UIPlaceMemberItem::OnInit() {
   name->t().SetColor(Color::Named(me ? "lime" : "ink"));
   num->SetTextFormat({GameUtil::BigNumText(role->Power())});
   icon->SetSprite(role->IconSprite());
-  if (showType == ShowType::ThisPlace) btnText->SetText(3071);
+  if (showType == ShowType::ThisPlace) btnText->SetText(me ? 3675 : 3071);  // one's own post, or what becomes of theirs
   UpdateType();
   btnBg->SetInteractable(!me);
 }
@@ -47,6 +47,7 @@ void UIPlaceMemberItem::UpdateType() {
   // What a leader decides about others has no pages yet.
   const bool mine = role->tid == GameUtil::PlayerId;
   btn->SetActive(showType == ShowType::ThisPlace && mine && GameUtil::Player()->CanManage(role.Get()) > 0);
+  num->Owner()->SetActive(!btn->ActiveSelf());  // there is room for one of them beside the post
   fighted->SetActive(member->IsLeader());
 }
 

@@ -6,6 +6,8 @@
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/Ctrl/TabCtrl.h"
 #include "Framework/System/UI/UISystem.h"
+#include "Framework/System/UI/UITip.h"
+#include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
@@ -31,6 +33,7 @@ void UIWorldMap::OnAwake() {
   handle("place_set", {this, &UIWorldMap::OnPlaceSet});
   handle("place_remove", {this, &UIWorldMap::OnPlaceRemove});
   handle("place_name", {this, &UIWorldMap::OnPlaceName});
+  handle("place_settings", {this, &UIWorldMap::OnPlaceSettings});
 }
 
 void UIWorldMap::OnShow() {
@@ -46,8 +49,7 @@ void UIWorldMap::OnShow() {
     point->Owner()->SetActive(true);
     if (!PlaceSystem::IsPlaceNew(id)) continue;
     auto place = PlaceSystem::active->GetPlace(id);
-    point->Name(place->DisplayName());
-    point->Flag(place->goodType);
+    ShowPlace(*point, *place);
   }
   for (const std::string& id : PlaceSystem::active->DiePlaces()) HidePoint(id, true);
   const std::string here = GameUtil::CurGame()->PlaceId();
@@ -121,9 +123,14 @@ void UIWorldMap::AddPlacePoint(const std::string& placeId) {
   const int x = place->Column("x").ToInt(), y = place->Column("y").ToInt();
   if (auto point = Point(placeId)) return mapMgr->SetObjPos(point->Owner(), x, y);
   auto* point = AddPoint(placeId, x, y);
-  point->Name(place->DisplayName());
-  point->Icon(place->IconSprite());
-  point->Flag(place->goodType);
+  point->Narrow();
+  ShowPlace(*point, *place);
+}
+
+void UIWorldMap::ShowPlace(UIWorldMapPoint& point, Place& place) {
+  point.Name(place.DisplayName());
+  point.Icon(place.IconSprite());
+  point.Flag(place.goodType);
 }
 
 void UIWorldMap::SelectPoint(const std::string& placeId) {
@@ -153,11 +160,26 @@ void UIWorldMap::UpdateOrder() {
 
 // --- Taps
 
+// A seal has no room beside that of a neighbouring cell, nor between two that touch it at a corner.
+Found<Place> UIWorldMap::PlaceBeside(MapCell cell) const {
+  int touching = 0;
+  for (auto [id, point] : points.Each()) {
+    if (!point || !point->Owner()->ActiveSelf()) continue;
+    const MapCell at = mapMgr->GetObjPos(point->Owner());
+    const int x = std::abs(at.x - cell.x), y = std::abs(at.y - cell.y);
+    if (x > 1 || y > 1) continue;
+    touching += x + y < 2 ? 2 : 1;
+    if (touching > 1) return PlaceSystem::active->GetPlace(point->tid);
+  }
+  return nullptr;
+}
+
 void UIWorldMap::OnTile() {
   auto button = UISystem::CurrentSelectedObject();
   auto tile = button ? button->Parent() : nullptr;
   if (!tile) return;
   const MapCell at = mapMgr->GetObjPos(tile.Get());
+  if (auto neighbour = PlaceBeside(at)) return UITip::ShowTip(C::Format(20684, {neighbour->DisplayName()}));
   if (auto road = WorldSystem::active->GetTileData(at.x, at.y))
     PlaceSystem::active->TryCreatePlace(GameUtil::Player(), road->pos.x, road->pos.y);
 }
@@ -172,7 +194,16 @@ void UIWorldMap::OnObj() {
 
 void UIWorldMap::OnPlaceSet(Args& args) { SelectPoint(PlaceOf(args)); }
 void UIWorldMap::OnPlaceRemove(Args& args) { HidePoint(PlaceOf(args), true); }
-void UIWorldMap::OnPlaceAdd(Args& args) { AddPlacePoint(PlaceOf(args)); }
+void UIWorldMap::OnPlaceAdd(Args& args) {
+  const std::string id = PlaceOf(args);
+  AddPlacePoint(id);
+  UpdateOrder();
+  GameUtil::ShowWindow("UIPlace", id);
+}
+void UIWorldMap::OnPlaceSettings(Args& args) {
+  auto point = Point(PlaceOf(args));
+  if (point) ShowPlace(*point, *PlaceSystem::active->GetPlace(point->tid));
+}
 void UIWorldMap::OnPlaceName(Args& args) {
   auto* place = args.empty() ? nullptr : dynamic_cast<Place*>(args[0].ToObject());
   if (auto point = place ? Point(place->tid) : nullptr) point->Name(place->DisplayName());

@@ -3,8 +3,10 @@
 #include "Framework/System/UI/UIWindow.h"
 
 class MapMgr;
+class Place;
 class UIWorldMapPoint;
 class WorldMapGround;
+struct MapCell;
 
 class UIWorldMap : public UIWindow {
  public:
@@ -30,16 +32,19 @@ class UIWorldMap : public UIWindow {
   void MarkBar(bool here);
   void InitMap();
   UIWorldMapPoint* AddPoint(const std::string& placeId, int x, int y);
+  void ShowPlace(UIWorldMapPoint& point, Place& place);
   void AddPlacePoint(const std::string& placeId);
   void SelectPoint(const std::string& placeId);
   void HidePoint(const std::string& placeId, bool hide);
   void UpdateOrder();
+  Found<Place> PlaceBeside(MapCell cell) const;
   Found<UIWorldMapPoint> Point(const std::string& placeId) const { return points.Get(placeId).Get(); }
 
   void OnPlaceSet(Args& args);
   void OnPlaceRemove(Args& args);
   void OnPlaceName(Args& args);
   void OnPlaceAdd(Args& args);
+  void OnPlaceSettings(Args& args);
 
   Weak<MapMgr> mapMgr;
   Weak<WorldMapGround> ground;

@@ -11,6 +11,7 @@ void UIWorldMapPoint::Name(const std::string& text) {
   textName->SetTextRaw(text);
   plate->SetSize(textName->Owner()->Get<Text>()->Layout().Size() + Vec2{8, 0});
 }
+void UIWorldMapPoint::Narrow() { textName->Owner()->SetSize({78, textName->Owner()->Size().y}); }
 void UIWorldMapPoint::Icon(Ref<Sprite> sprite) {
   icon = std::move(sprite);
   ShowSeal();

@@ -11,6 +11,7 @@ class UIWorldMapPoint : public BaseScript {
   std::string tid;  // the place
 
   void Name(const std::string& text);
+  void Narrow();  // the name breaks sooner, since others stand close by
   void Icon(Ref<Sprite> sprite);
   void Flag(int goodType);  // what the place stands for: the colour of its seal
   void Sel(bool on);        // the player spends this year there

@@ -1,0 +1,39 @@
+#include "UI/System/Place/UIPlaceMgr.h"
+
+#include "Framework/System/UI/Ctrl/TabCtrl.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/System/Place/PlaceSystem.h"
+
+MEMBERS(UIPlaceMgr, UIWindow, textTitle, tab)
+
+void UIPlaceMgr::OnAwake() {
+  UIWindow::OnAwake();
+  handle("place_name", {this, &UIPlaceMgr::OnPlaceName});
+}
+
+// "placeId" or "placeId;tab".
+void UIPlaceMgr::OnShowBefore() {
+  UIWindow::OnShowBefore();
+  const auto parts = Split(windowParam, ";");
+  place = PlaceSystem::active->GetPlace(parts[0]);
+  tabIndex = parts.size() > 1 ? ClassExtention::ToInt(parts[1]) : -1;
+  if (place) textTitle->SetTextRaw(place->DisplayName());
+}
+
+void UIPlaceMgr::OnShow() {
+  UIWindow::OnShow();
+  if (!place) return Hide();
+  GameUtil::PopIn(Owner());
+  if (tabIndex != -1) tab->SetCurSel(tabIndex);
+}
+
+void UIPlaceMgr::OnHide() {
+  UIWindow::OnHide();
+  place = nullptr;
+}
+
+void UIPlaceMgr::OnPlaceName(Args& args) {
+  if (place && GameUtil::IsAbout(args, place.Get())) textTitle->SetTextRaw(place->DisplayName());
+}

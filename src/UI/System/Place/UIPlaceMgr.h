@@ -1,0 +1,27 @@
+// Where the founder of a place runs it: a page for each side of that.
+#pragma once
+#include "Framework/System/UI/UIWindow.h"
+
+class Place;
+class TabCtrl;
+class TextCtrl;
+
+class UIPlaceMgr : public UIWindow {
+ public:
+  void OnShowBefore() override;
+  void OnShow() override;
+  void OnHide() override;
+  const Ref<::Place>& Place() const { return place; }  // none while the window is hidden
+
+ protected:
+  void OnAwake() override;
+
+ private:
+  friend struct MembersOf<UIPlaceMgr>;
+  void OnPlaceName(Args& args);
+
+  Weak<TextCtrl> textTitle;
+  Weak<TabCtrl> tab;
+  Ref<::Place> place;
+  int tabIndex = -1;  // asked for by this showing, -1 for the one that was open last
+};

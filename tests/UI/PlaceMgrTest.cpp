@@ -1,0 +1,174 @@
+// From a road on the map to a place that the player runs, by taps.
+#include "UI/System/Place/UIPlaceMgr.h"
+
+#include <gtest/gtest.h>
+
+#include "Engine/Drive/Driver.h"
+#include "Engine/Scene/Scenes.h"
+#include "Engine/UI/Controls.h"
+#include "Engine/UI/Text.h"
+#include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/UI/Ctrl/ListCtrl.h"
+#include "Framework/System/UI/Ctrl/TabCtrl.h"
+#include "Framework/System/UI/UIPopupTip.h"
+#include "Framework/System/UI/UIPopupTrigger.h"
+#include "Framework/System/UI/UISystem.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceMember.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Place/PlaceSystem.h"
+#include "GameFramework/Small/GameSmall.h"
+
+struct PlaceMgrTest : testing::Test {
+  void SetUp() override {
+    driver.Tap("start");
+    driver.Tap("UIRecord/viewport/content/0/ok");
+    driver.Step(1);
+    GameUtil::CurGame()->StartGame();
+  }
+  void TearDown() override { Scenes::Clear(); }
+  Role& Me() { return *GameUtil::Player(); }
+
+  void TapRoad() {
+    PlaceSystem::active->TryCreatePlace(&Me(), 12, 9);
+    driver.Step(0.5);
+  }
+  Place& Found(const std::string& name) {
+    TapRoad();
+    driver.Type(name);  // in place of what the field held the last time
+    driver.Tap("UIPlaceCreate/ok");
+    return *Me().ClassPlace();
+  }
+  void Open(const std::string& parameter) {
+    App::UI()->Show("UIPlaceMgr", parameter);
+    driver.Step(0.5);
+  }
+  std::vector<std::string> Posts(Place& place) {
+    std::vector<std::string> names;
+    for (auto& [code, name] : place.GetPosNames()) names.push_back(std::to_string(code) + name);
+    return names;
+  }
+  std::string Shown(const char* name) { return driver.Find(name)->GetAllBelow<Text>().at(0)->GetText(); }
+
+  Driver driver;
+};
+
+TEST_F(PlaceMgrTest, FoundingTakesWhatItSays) {
+  TapRoad();
+  EXPECT_FALSE(driver.Find("UIPlaceCreate"));  // too poor
+
+  Me().SetMoney(PlaceSystem::FoundingMoney() + 7);
+  Me().SetFame(1000);
+  TapRoad();
+  for (auto refused : {"  ", "a;b", "123"}) {
+    driver.Tap("UIPlaceCreate/inputName");
+    driver.Key("ctrl+a");
+    driver.Type(refused);
+    driver.Tap("UIPlaceCreate/ok");
+    driver.Expect(C::Text(3791));
+    EXPECT_TRUE(Me().ClassId().empty()) << refused;
+  }
+  driver.Tap("UIPlaceCreate/close");
+
+  Place& place = Found("灯下客栈");
+  EXPECT_EQ(place.DisplayName(), "灯下客栈");
+  EXPECT_EQ(Place::GetPlaceName(place.tid), "灯下客栈");
+  EXPECT_TRUE(place.GetMember(GameUtil::PlayerId)->IsLeader());
+  EXPECT_EQ(Me().Money(), 7);
+  EXPECT_EQ(place.EnterThing(), "8021");
+}
+
+TEST_F(PlaceMgrTest, TheFounderSetsNameAndPosts) {
+  Me().SetMoney(100000);
+  Me().SetFame(1000);
+  Place& place = Found("灯下客栈");
+  Open(place.tid + ";1");
+  auto window = App::UI()->GetWindow<UIPlaceMgr>(true);
+  EXPECT_EQ(window->Place(), &place);
+  auto type = driver.Find("UIPlaceMgr/dropType")->Get<Dropdown>();
+  const int own = static_cast<int>(type->Options().size()) - 1;
+
+  // A set of names holds once it is settled.
+  const auto before = Posts(place);
+  type->SetValue(2);
+  EXPECT_EQ(Posts(place), before);
+  driver.Tap("UIPlaceMgr/inputName");
+  driver.Key("ctrl+a");
+  driver.Type("慢慢学堂");
+  driver.Tap("BtnModify");
+  EXPECT_EQ(Posts(place), (std::vector<std::string>{"100弟子", "200挑担", "201守阶", "300院主"}));
+  EXPECT_EQ(place.DisplayName(), "慢慢学堂");
+  driver.Tap("BtnSave");
+  driver.Expect(C::Text(4057));
+
+  // One's own: renamed, put in below, taken out again.
+  auto post = [&](int index, const char* name, const char* button) {
+    driver.Tap("listType/viewport/content/" + std::to_string(index) + "/bg");
+    driver.Key("ctrl+a");
+    if (*name) driver.Type(name);
+    driver.Tap(std::string("UIPlaceName/") + button);
+  };
+  post(1, "扫;地", "btnNeutral");
+  EXPECT_EQ(type->GetValue(), own);
+  post(0, "看门", "btnPositive");
+  post(4, "", "btnNegative");
+  driver.Tap("listType/viewport/content/0/bg");
+  driver.Key("Escape");  // ends typing
+  driver.Key("Escape");  // and leaves the post as it is
+  driver.Tap("BtnModify");
+  EXPECT_EQ(Posts(place), (std::vector<std::string>{"100看门", "200弟子", "201扫_地", "300守阶"}));
+  post(0, "", "btnNegative");
+  post(0, "", "btnNegative");
+  driver.Expect(C::Text(3796));
+  EXPECT_EQ(driver.Find("listType")->Get<ListCtrl>()->ItemCount(), 3);
+
+  // Kept for another place, and fetched back as a draft.
+  driver.Tap("BtnSave");
+  driver.Tap("btnPositive");
+  type->SetValue(0);
+  driver.Tap("BtnLoad");
+  driver.Tap("btnPositive");
+  EXPECT_EQ(type->GetValue(), own);
+  EXPECT_EQ(Posts(place).size(), 4u);
+  driver.Tap("BtnModify");
+  EXPECT_EQ(Posts(place), (std::vector<std::string>{"100弟子", "200扫_地", "300守阶"}));
+
+  // The record gives all of it back.
+  auto again = Make<Place>();
+  again->Load(place.Save(nullptr), nullptr);
+  EXPECT_EQ(again->DisplayName() + Join(",", Posts(*again)), place.DisplayName() + Join(",", Posts(place)));
+
+  driver.Tap("UIPlaceMgr/close");
+  EXPECT_FALSE(window->Place());
+  Open(place.tid);
+  EXPECT_TRUE(driver.Find("BtnModify"));  // the page that was open last
+  Open(place.tid + ";0");
+  EXPECT_FALSE(driver.Find("BtnModify"));
+}
+
+TEST_F(PlaceMgrTest, TheStandingFollowsThePlace) {
+  Me().SetMoney(100000);
+  Me().SetFame(1000);
+  Place& place = Found("灯下客栈");
+  Open(place.tid + ";0");
+  EXPECT_FALSE(driver.Find("accounts"));  // nothing is said of buildings before there are any
+  place.AddMoney(45678);
+  Me().AddMoney(5);
+  driver.Expect("4.6" + C::Text(3504));
+  for (auto id : {"9004", "9002"}) place.PlaceRole()->AddThing(id, 1);
+  auto list = driver.Find("accounts")->GetAllBelow<ListCtrl>().at(0);
+  EXPECT_EQ(list->ItemCount(), 3);  // their sum comes first
+  EXPECT_EQ(Shown("accounts/viewport/content/0"), C::Text(4328));
+
+  place.SetFame(250);
+  driver.Expect(C::Format(20114, {place.Prestige()}));
+  auto trigger = driver.Find("prestige")->Get<UIPopupTrigger>();
+  trigger->ShowDesc(true);
+  driver.Step(0.1);
+  driver.Expect(place.PrestigeText());
+  trigger->ShowDesc(false);
+  EXPECT_FALSE(UIPopupTip::IsShowing());
+}
