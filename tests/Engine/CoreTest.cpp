@@ -112,6 +112,8 @@ TEST(TextRules, FillPlaceholders) {
             "7|1234567.89|1,234,568|鸭|{0}|  7|007|1234567.9");
   EXPECT_THROW(Format("{3}", args), FormatError);
   EXPECT_EQ(FormatLine("{3} {", args), "{3} {");
+  for (const char* immense : {"{0:f5000}", "{0:d999999999}", "{0:x999999999}", "{0,-9223372036854775808}"})
+    EXPECT_LE(Format(immense, args).size(), 1000u) << immense;
   EXPECT_EQ(CutChars("两水a河", 1, 2), "水a");
   EXPECT_EQ(CutUtf16("a𠮷b", 0, 2), "a");
   EXPECT_EQ(PlainText("a <color=red>b</color>\n<b>c</b> 1 < 2"), "a b c 1 < 2");
@@ -145,6 +147,8 @@ TEST(JsonTexts, KeepOrderKindsAndTellWhereTheyBreak) {
   Expected::Error("Config/x.json, line 2");
   EXPECT_TRUE(Json::Parse("{\n\"a\" 1}", "Config/x.json").IsNull());
   EXPECT_TRUE(Expected::Seen("line 2"));
+  Expected::Error("bottomless, line 1");
+  EXPECT_TRUE(Json::Parse(std::string(100000, '[') + std::string(100000, ']'), "bottomless").IsNull());
 }
 
 namespace {

@@ -11,8 +11,8 @@
 
 namespace {
 // Builds our values while the text is read. What an object or array holds is collected first, so that it is made in its
-// final size. Key texts are shared within one document: rows repeat their columns. Those of the outermost object, the ids
-// of rows, come only once.
+// final size. Key texts are shared within one document: rows repeat their columns. Those of the outermost object, the
+// ids of rows, come only once.
 class Builder {
  public:
   bool Null() { return Put({}); }
@@ -35,10 +35,7 @@ class Builder {
     names_.push_back(shared);
     return true;
   }
-  bool StartObject() {
-    ++depth_;
-    return true;
-  }
+  bool StartObject() { return ++depth_ <= kDeepest; }
   bool EndObject(unsigned count) {
     --depth_;
     auto object = Make<JsonObject>();
@@ -47,8 +44,9 @@ class Builder {
     names_.resize(names_.size() - count);
     return Close(count, object);
   }
-  bool StartArray() { return true; }
+  bool StartArray() { return ++depth_ <= kDeepest; }
   bool EndArray(unsigned count) {
+    --depth_;
     auto first = std::make_move_iterator(values_.end() - count);
     return Close(count, Make<JsonArray>(std::vector<Value>(first, std::make_move_iterator(values_.end()))));
   }
@@ -67,7 +65,8 @@ class Builder {
   std::vector<Value> values_;  // what is still without its object or array
   std::vector<SharedText> names_;
   OrderedMap<SharedText> keys_;
-  int depth_ = 0;  // of objects
+  static constexpr int kDeepest = 500;  // writing and copying need stack for each level
+  int depth_ = 0;
 };
 
 template <class Writer>
@@ -125,18 +124,22 @@ Value Json::Parse(std::string_view text, std::string_view from) {
   Builder builder;
   rapidjson::Reader reader;
   rapidjson::MemoryStream stream(text.data(), text.size());
-  constexpr auto kFlags = rapidjson::kParseCommentsFlag | rapidjson::kParseTrailingCommasFlag | rapidjson::kParseIterativeFlag |
-                          rapidjson::kParseValidateEncodingFlag | rapidjson::kParseFullPrecisionFlag;
+  constexpr auto kFlags = rapidjson::kParseCommentsFlag | rapidjson::kParseTrailingCommasFlag |
+                          rapidjson::kParseIterativeFlag | rapidjson::kParseValidateEncodingFlag |
+                          rapidjson::kParseFullPrecisionFlag;
   if (auto result = reader.Parse<kFlags>(stream, builder); !result) {
     size_t at = std::min(result.Offset(), text.size());
     auto line = 1 + std::count(text.begin(), text.begin() + static_cast<ptrdiff_t>(at), '\n');
-    Log::Error("{0}, line {1}: {2}", {from.empty() ? "JSON text" : from, line, rapidjson::GetParseError_En(result.Code())});
+    Log::Error("{0}, line {1}: {2}",
+               {from.empty() ? "JSON text" : from, line, rapidjson::GetParseError_En(result.Code())});
     return {};
   }
   return builder.Result();
 }
 
-Ref<JsonObject> Json::ParseObject(std::string_view text, std::string_view from) { return Parse(text, from).To<JsonObject>(); }
+Ref<JsonObject> Json::ParseObject(std::string_view text, std::string_view from) {
+  return Parse(text, from).To<JsonObject>();
+}
 
 std::string Json::Write(const Value& value, int indent) {
   rapidjson::StringBuffer out;

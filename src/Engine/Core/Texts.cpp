@@ -6,6 +6,8 @@
 #include "Engine/Core/Numbers.h"
 
 namespace {
+constexpr int64_t kMostDigits = 60, kWidest = 1000;  // players rewrite texts and hand them on
+
 std::string Thousands(std::string digits) {
   size_t end = digits.find('.');
   if (end == digits.npos) end = digits.size();
@@ -20,7 +22,7 @@ std::string Pattern(double x, std::string_view pattern) {
   std::string_view whole = pattern.substr(0, dot), part = dot == pattern.npos ? "" : pattern.substr(dot + 1);
   size_t least = std::count(part.begin(), part.end(), '0'), most = least + std::count(part.begin(), part.end(), '#');
   size_t digits = std::count(whole.begin(), whole.end(), '0');
-  std::string s = FixedText(std::fabs(x), static_cast<int>(most));
+  std::string s = FixedText(std::fabs(x), static_cast<int>(std::min<size_t>(most, kMostDigits)));
   bool negative = x < 0 && s.find_first_not_of("0.") != s.npos;
   if (size_t at = s.find('.'); at != s.npos) {
     while (s.size() - at - 1 > least && s.back() == '0') s.pop_back();
@@ -38,7 +40,7 @@ std::string Formatted(const Value& v, std::string_view how) {
   char kind = static_cast<char>(how[0] | 0x20);
   auto count = ParseWhole(how.substr(1));
   if (how.size() == 1 || count) {
-    int n = static_cast<int>(count.value_or(-1));
+    int n = static_cast<int>(std::clamp(count.value_or(-1), int64_t{-1}, kMostDigits));
     switch (kind) {
       case 'f': return FixedText(v.ToDouble(), n < 0 ? 2 : n);
       case 'n': return Thousands(FixedText(v.ToDouble(), n < 0 ? 2 : n));
@@ -51,7 +53,7 @@ std::string Formatted(const Value& v, std::string_view how) {
         return s;
       }
       case 'x': {
-        char buffer[32];
+        char buffer[kMostDigits + 1];
         snprintf(buffer, sizeof buffer, how[0] == 'x' ? "%0*llx" : "%0*llX", std::max(n, 1),
                  static_cast<long long>(v.ToLong()));
         return buffer;
@@ -99,7 +101,8 @@ std::string Fill(std::string_view format, const Args& args, bool strict) {
     } else {
       std::string s = Formatted(args[static_cast<size_t>(*index)], how);
       int64_t width = comma == inside.npos ? 0 : ParseWhole(inside.substr(comma + 1)).value_or(0);
-      auto missing = std::min<int64_t>(std::abs(width), 1000) - static_cast<int64_t>(Utf16Length(s));
+      width = std::clamp(width, -kWidest, kWidest);
+      int64_t missing = std::abs(width) - static_cast<int64_t>(Utf16Length(s));
       if (missing > 0) s.insert(width > 0 ? 0 : s.size(), static_cast<size_t>(missing), ' ');
       out += s;
     }
