@@ -346,6 +346,12 @@ TEST_F(ListTest, WithoutACacheItemsEndAndWithOptimizeTheyComeOneByOne) {
   Frames(2);
   EXPECT_FALSE(list->Get(0)->Child("all")->Active());
   EXPECT_TRUE(list->Get(19)->Child("all")->Active());
+
+  At("list")->SetActive(false);
+  list->UpdateData(std::vector<int>(3, 1));
+  At("list")->SetActive(true);
+  Frames(5);
+  EXPECT_EQ(list->ItemCount(), 3);
 }
 
 // --- Tabs

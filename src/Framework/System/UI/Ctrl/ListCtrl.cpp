@@ -45,10 +45,9 @@ void ListCtrl::UpdateData(Ref<JsonArray> entries) {
   Wake();
   if (entries) Data = entries;
   Remove(-1);
-  if (optimize)
-    StartRoutine(Fill(), "Fill");
-  else
-    for (size_t i = 0; Data && i < Data->Size(); ++i) Add();
+  filling_ = optimize;
+  if (optimize && Owner()->Active()) StartRoutine(Fill(), "Fill");  // else as soon as it comes into sight
+  for (size_t i = 0; !optimize && Data && i < Data->Size(); ++i) Add();
 }
 
 Routine ListCtrl::Fill() {
