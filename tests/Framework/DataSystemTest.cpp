@@ -47,6 +47,8 @@ TEST_F(DataSystemTest, KeepsWhatTheAccountHolds) {
   EXPECT_EQ(data->UserItem(), "a-1;b-5;d-1");
   data->SetItem("b", 0);
   EXPECT_EQ(data->UserItem(), "a-1;d-1");
+  for (int i = 0; i < 3; ++i) data->AddItem("d", 2000000000);
+  EXPECT_GE(data->GetItem("d"), 2000000000);
 }
 
 TEST_F(DataSystemTest, ForgetsScoresWithANewVersion) {

@@ -52,6 +52,8 @@ void DataSystem::SetItem(const std::string& id, int count) {
   SetUserItem(GameUtil::JoinCounts(all, '-'));
 }
 
+void DataSystem::AddItem(const std::string& id, int amount) { SetItem(id, Common::SaturatingAdd(GetItem(id), amount)); }
+
 void DataSystem::AddItems(const std::string& items) {
   if (items.empty()) return;
   auto all = GameUtil::ParseCounts(UserItem(), '-');

@@ -44,7 +44,7 @@ class DataSystem : public BaseDataSystem {
   void SetUserItem(const std::string& items);
   int GetItem(const std::string& id);
   void SetItem(const std::string& id, int count);
-  void AddItem(const std::string& id, int amount) { SetItem(id, GetItem(id) + amount); }
+  void AddItem(const std::string& id, int amount);
   void AddItems(const std::string& items);
   void UserAddItem(const std::string& items);  // gives only; without a text all that the account holds
   int Diamond() { return GetItem("5006"); }
