@@ -95,6 +95,8 @@ TEST_F(WindowTest, TopWindowsCoverTheirLevel) {
   ui->Show("B");
   ui->Hide("C");
   EXPECT_TRUE(Visible("A") && Visible("B"));
+  ui->Show("C")->Close();
+  EXPECT_TRUE(Visible("A") && Visible("B"));
   ui->Show("C", ui->GetContainer(WindowLevel::Framework)->container());
   EXPECT_TRUE(Visible("A") && Visible("C"));
   EXPECT_EQ(ui->GetWindow("C")->SortingOrder(), 6010);

@@ -57,7 +57,9 @@ void UISystem::RegisterWindow(UIWindow* window, const std::string& name) {
 
 void UISystem::RemoveWindow(UIWindow* window) {
   if (windows_.Get(window->Name) == window) windows_.Remove(window->Name);
+  const bool shown = IsShowing(window);
   std::erase_if(showing_, [&](auto& w) { return !w || w == window; });
+  if (shown) UpdateVisibility(window, false);
   HoldBackground(window, false);
 }
 
