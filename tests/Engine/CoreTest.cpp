@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "Engine/Core/Clock.h"
 #include "Engine/Core/Dice.h"
 #include "Engine/Core/EventEmitter.h"
 #include "Engine/Core/Geometry.h"

@@ -2,7 +2,6 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Engine/Platform/Preferences.h"
-#include "Framework/Common/Crypto/CryptoUtility.h"
 #include "Framework/Common/Data/CacheBase.h"
 #include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Framework/Common/Data/LangReplace.h"

@@ -5,6 +5,7 @@
 #include "Engine/Scene/MainLoop.h"
 #include "Engine/Scene/Scenes.h"
 #include "Framework/System/UI/Utility/CameraResolutionPolicy.h"
+#include "Framework/System/UI/Utility/ScreenAdapt.h"
 #include "Framework/System/UI/Utility/ScreenFollowWorld.h"
 #include "Framework/System/UI/Utility/TransformAdapted2d.h"
 

@@ -1,6 +1,6 @@
 // Looks at the world, whose lengths are units: how many interface pixels one takes depends on how much is in sight.
 #pragma once
-#include "Engine/Scene/SceneObject.h"
+#include "Engine/Scene/Component.h"
 
 class Camera : public Component {
  public:

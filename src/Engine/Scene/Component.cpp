@@ -1,6 +1,5 @@
 #include "Engine/Scene/Component.h"
 
-#include "Engine/Core/Clock.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Scene/Calls.h"
 #include "Engine/Scene/MainLoop.h"

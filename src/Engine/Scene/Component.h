@@ -9,7 +9,6 @@
 #include <string>
 #include <vector>
 
-#include "Engine/Core/EventEmitter.h"
 #include "Engine/Core/Members.h"
 #include "Engine/Core/Routine.h"
 #include "Engine/Scene/PointerData.h"

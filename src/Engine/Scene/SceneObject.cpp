@@ -2,7 +2,6 @@
 
 #include <unordered_map>
 
-#include "Engine/Core/Log.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Scene/BoundEvent.h"
 #include "Engine/Scene/MainLoop.h"

@@ -1,8 +1,6 @@
 #include "Engine/Scene/Scenes.h"
 
-#include "Engine/Core/Log.h"
 #include "Engine/Scene/Calls.h"
-#include "Engine/Scene/MainLoop.h"
 #include "Engine/Scene/Templates.h"
 
 namespace {

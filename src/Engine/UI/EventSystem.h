@@ -8,7 +8,6 @@
 // Escape cancels. A text field that is being edited takes all keys first.
 #pragma once
 #include "Engine/Scene/SceneObject.h"
-#include "Engine/UI/Graphic.h"
 
 class EventSystem {
  public:

@@ -1,7 +1,7 @@
 // Where the keyboard's selection goes next. Only what a pointer could reach takes part, so a window covers what lies
 // below it; what has scrolled out of its list can be reached and is scrolled into sight.
 #pragma once
-#include "Engine/UI/Selectable.h"
+#include "Engine/Core/Geometry.h"
 
 class ScrollView;
 

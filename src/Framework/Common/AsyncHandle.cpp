@@ -1,6 +1,7 @@
 #include "Framework/Common/AsyncHandle.h"
 
 #include "Engine/Core/Log.h"
+#include "Engine/Scene/Scenes.h"
 #include "Framework/Common/AsyncRunner.h"
 #include "Framework/Common/ResultRoutine.h"
 

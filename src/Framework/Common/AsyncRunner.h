@@ -1,6 +1,6 @@
 // Hosts the routines of asynchronous handles, whatever scene is running.
 #pragma once
-#include "Engine/Scene/Scenes.h"
+#include "Engine/Scene/Component.h"
 
 class AsyncRunner : public Component {
  public:

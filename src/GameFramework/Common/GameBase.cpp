@@ -1,12 +1,11 @@
 #include "GameFramework/Common/GameBase.h"
 
 #include "Engine/Core/Clock.h"
-#include "Engine/Core/Log.h"
 #include "Engine/Core/Texts.h"
 #include "Engine/Scene/MainLoop.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
-#include "Framework/System/Base/DataSystem.h"
+#include "Framework/System/Base/BaseDataSystem.h"
 #include "Framework/System/Sound/SoundSystem.h"
 #include "Framework/System/UI/UISystem.h"
 

@@ -1,6 +1,7 @@
 #include "Framework/System/UI/Utility/CameraResolutionPolicy.h"
 
 #include "Engine/Scene/Camera.h"
+#include "Framework/System/UI/Utility/ScreenAdapt.h"
 
 MEMBERS(CameraResolutionPolicy, Component, theCamera, resolutionPolicy, adaptSmallerScreen)
 

@@ -1,6 +1,6 @@
 // Fits a camera of the scene to the screen when it is made, and tells by which policy.
 #pragma once
-#include "Framework/System/UI/Utility/ScreenAdapt.h"
+#include "Framework/App/App.h"
 
 class Camera;
 
