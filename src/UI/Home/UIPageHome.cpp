@@ -31,9 +31,9 @@
 
 MEMBERS(UIPageHome, PageBase, listPlace, listPlaceRoles, listAppointedRoles, goFights, textPlace, textName, textPower,
         textAppoint, textAge, textHealth, textFp, textMoney, textHi, textDesc, textRelation, imageHp, imageSp, imageFp,
-        imageAge, imageExp, icon, imageAction, badColor, selectedColor, ToggleHealth, OnPlaceSelect, OnPlaceRoleSelect,
-        OnAppointedRoleSelect, OnBtnAction, OnBtnRelation, OnBtnWorld, OnBtnProperty, OnBtnTask, OnBtnAct, OnBtnFp,
-        OnBtnHealth, OnBtnAppoint, OnBtnFight, OnBtnYear)
+        imageAge, imageExp, icon, imageAction, textAction, badColor, selectedColor, ToggleHealth, OnPlaceSelect,
+        OnPlaceRoleSelect, OnAppointedRoleSelect, OnBtnAction, OnBtnRelation, OnBtnWorld, OnBtnProperty, OnBtnTask,
+        OnBtnAct, OnBtnFp, OnBtnHealth, OnBtnAppoint, OnBtnFight, OnBtnYear)
 
 namespace {
 using GameUtil::Player;
@@ -196,8 +196,9 @@ void UIPageHome::UpdateRelation() {
 void UIPageHome::UpdateAction() {
   auto me = Player();
   if (!imageAction || !me || !PlaceSystem::active) return;
-  auto action = PlaceSystem::active->GetAction(me->ActionOrZero());
+  auto action = PlaceSystem::active->GetAction();  // what this place lets the player do
   imageAction->SetSprite(action ? action->IconSprite() : nullptr);
+  if (textAction) textAction->SetTextRaw(action ? action->DisplayName() : "");
 }
 
 void UIPageHome::Blink(bool on) {
@@ -394,6 +395,7 @@ void UIPageHome::OnNextRound() {
         UpdateRolePower(list->Get(i), role);
       }
   ShowMind();
+  UpdateAction();
 }
 
 void UIPageHome::OnRoleSetAppoint(Args& args) {

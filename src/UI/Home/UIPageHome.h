@@ -21,7 +21,8 @@ class UIPageHome : public PageBase {
       textRelation;
   Weak<Box> imageHp, imageSp, imageFp, imageAge, imageExp;
   Weak<IconCtrl> icon;
-  Weak<Image> imageAction;
+  Weak<Image> imageAction;  // what the player does this year
+  Weak<TextCtrl> textAction;
   Color badColor{0.65f, 0.22f, 0.17f, 1}, selectedColor{0, 1, 0.38039216f, 1};
 
   void UpdateData();
