@@ -51,7 +51,10 @@ void UIDialogUserEdit::ShowHead() {
 }
 
 void UIDialogUserEdit::OnNameEdited(const std::string& text) {
+  constexpr int kWidest = 20;  // of the chronicle's lines a name should leave something
   GameUtil::CheckNameInput(name.Get(), text);
+  if (Common::TextWidth(name->GetText()) > kWidest)
+    name->SetText(Common::SubstringByWidth(name->GetText(), 0, kWidest));
   ShowHead();
 }
 

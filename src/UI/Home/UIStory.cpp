@@ -11,7 +11,7 @@
 #include "Game/Common/GameUtil.h"
 
 MEMBERS(UIStory, UIWindow, textStory, storyInterval, btnSkip, sound, imageAge, textAge18, ShowEnd, OnBtnAgeTip,
-        StartStory, NextLetter)
+        StartStory, NextLetter, TellAll)
 MEMBERS(UIGuide, UIWindow)
 
 void UIStory::OnShow() {
@@ -38,6 +38,14 @@ void UIStory::NextLetter() {
   if (shown < Utf16Length(story)) return;
   CancelCalls("NextLetter");
   btnSkip->SetActive(true);
+}
+
+void UIStory::TellAll() {
+  if (ended) return;
+  CancelCalls();
+  story = C::Text(3061);
+  shown = Utf16Length(story) - 1;
+  NextLetter();
 }
 
 void UIStory::ShowEnd() {

@@ -20,6 +20,7 @@ class UIStory : public UIWindow {
   void OnBtnAgeTip();
   void StartStory();
   void NextLetter();
+  void TellAll();  // for who reads faster
 
  private:
   std::string story;

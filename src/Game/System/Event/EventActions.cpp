@@ -98,12 +98,14 @@ void GameEvent::ChangeProps() {
       const std::string key = Resolved(parts[0]);
       int amount = Value(Resolved(amountText)).ToInt();
       if (parts.size() > 2) amount = Between(amount, Value(Resolved(parts[2])).ToInt());
-      const int64_t applied = role->AddProp(PropSource::Event, Value(tid).ToInt(), key, amount, percent);
-      if (changes.empty()) favourable = applied > 0;
+      const int64_t health = role->Hp();
+      int64_t applied = role->AddProp(PropSource::Event, Value(tid).ToInt(), key, amount, percent);
       result = applied;
+      if (key == "hp" && (applied = role->Hp() - health) == 0) continue;  // nobody gets better than well
+      if (changes.empty()) favourable = applied > 0;
       changes.push_back(BaseBattleObject::GetPropName(key) + " " + StringUtil::SignedText(applied));
     }
-    LogLine(Column("sid").ToStr(), favourable != IsBad(), 2054, {C::List(changes)});
+    if (!changes.empty()) LogLine(Column("sid").ToStr(), favourable != IsBad(), 2054, {C::List(changes)});
   }
 }
 

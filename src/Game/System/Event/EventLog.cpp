@@ -151,7 +151,8 @@ void EventLog::PrintLine(const Entry& entry) {
     pageShow |= entry.type != LogType::Log;
     return;
   }
-  AppendText(line);
+  const bool askedAgain = entry.type == LogType::Choice && text.ends_with(line);  // after a pause in the game
+  if (!askedAgain) AppendText(line);
   if (entry.type != LogType::Log) OpenDialog(entry, "<color=" + color + ">" + entry.text + "</color>");
 }
 
