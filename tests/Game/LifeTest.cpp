@@ -5,6 +5,7 @@
 
 #include "Engine/Drive/Driver.h"
 #include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
 #include "Framework/System/Config/ConfigSystem.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Common/GameUtil.h"
@@ -202,4 +203,16 @@ TEST(Life, GoesOnInACountryFullOfHoles) {
   const int age = Game().player->Age();
   for (int year = 0; year < 10; ++year) SpendAYear(driver);
   EXPECT_EQ(Game().player->Age(), age + 10);
+}
+
+TEST(Life, AFailureLetsTheChronicleGoOn) {
+  Driver driver;
+  BeginALife(driver);
+  Expected::Error("a visit");
+  driver.Allow("a visit");
+  Common::Once("role_talk", {nullptr, [] { throw std::runtime_error("a visit ends badly"); }});
+  RelationSystem::active->Talk(Game().place->GetRoles()[0]->tid, false);
+  EventLog::Log("the sun is out", "");
+  AnswerAll(driver);
+  EXPECT_NE(EventLog::Text().find("the sun is out"), std::string::npos);
 }

@@ -20,6 +20,7 @@
 #include "Game/System/Battle/BattleInfo.h"
 #include "Game/System/Battle/BattleSystem.h"
 #include "Game/System/Event/EventLog.h"
+#include "Game/System/Event/OnePage.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "Game/System/Skill/SkillSystem.h"
 #include "Game/System/Thing/ThingSystem.h"
@@ -69,16 +70,16 @@ int64_t PriceOf(ThingGetEntry& entry) {
 }
 
 void Cure(Role& player, const Role::Gifts& plan) {
-  EventLog::Begin();
-  for (auto& entry : plan) {
-    int had = player.CountOf(entry->id);
-    Ref<Thing> medicine = player.AddThing(entry->id, entry->Count());
-    if (!medicine) continue;
-    player.SpendMoney(ClampToInt(PriceOf(*entry)));
-    // Some are used at once when they come.
-    for (int i = 0; i < entry->Count() && player.CountOf(entry->id) > had; ++i) medicine->Use(&player);
-  }
-  EventLog::End();
+  OnOnePage("a cure", [&] {
+    for (auto& entry : plan) {
+      int had = player.CountOf(entry->id);
+      Ref<Thing> medicine = player.AddThing(entry->id, entry->Count());
+      if (!medicine) continue;
+      player.SpendMoney(ClampToInt(PriceOf(*entry)));
+      // Some are used at once when they come.
+      for (int i = 0; i < entry->Count() && player.CountOf(entry->id) > had; ++i) medicine->Use(&player);
+    }
+  });
 }
 }  // namespace
 

@@ -13,6 +13,7 @@
 #include "Game/Entity/ThingFactory.h"
 #include "Game/Entity/ThingItem.h"
 #include "Game/System/Event/EventLog.h"
+#include "Game/System/Event/OnePage.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/System/Thing/UIThingSelect.h"
@@ -157,9 +158,8 @@ bool Item::UseProgress() {
   param2 = progress >= 1 ? "1" : FixedText(progress, 3);
   needSave = true;
 
-  EventLog::Begin();
   bool given = false;
-  try {
+  OnOnePage("growth", [&] {
     std::vector<std::string> paid;
     for (auto [id, count] : costs.Each()) {
       owner->RemoveThing(id.Str(), count);
@@ -169,10 +169,7 @@ bool Item::UseProgress() {
     EventLog::Good(C::Format(3083, {DisplayName(), FixedText(grown * 100, 3), costText}), C::Text(2075));
     Common::Emit("item_prog", {this});
     given = progress >= 1 && GiveRipe();
-  } catch (const std::exception& e) {
-    Log::Error("{0} could not grow: {1}", {tid, e.what()});
-  }
-  EventLog::End();
+  });
   return given;
 }
 

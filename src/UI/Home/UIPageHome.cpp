@@ -20,6 +20,7 @@
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/EventLog.h"
+#include "Game/System/Event/OnePage.h"
 #include "Game/System/Fight/FightAppoint.h"
 #include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Place/PlaceSystem.h"
@@ -343,11 +344,11 @@ void UIPageHome::AppointAllPlaceRoles() {
 }
 
 void UIPageHome::FightAllAppointed() {
-  EventLog::Begin();
-  auto appoints = Player()->GetFightAppoints(kOpen);
-  for (auto n = std::count_if(appoints.begin(), appoints.end(), [](auto& a) { return a->IsDue(); }); n > 0; --n)
-    FightNextAppointed();
-  EventLog::End();
+  OnOnePage("the appointed fights", [this] {
+    auto appoints = Player()->GetFightAppoints(kOpen);
+    for (auto n = std::count_if(appoints.begin(), appoints.end(), [](auto& a) { return a->IsDue(); }); n > 0; --n)
+      FightNextAppointed();
+  });
 }
 
 void UIPageHome::FightNextAppointed() {

@@ -15,9 +15,9 @@
 #include "Game/Entity/ThingGetEntry.h"
 #include "Game/Entity/ThingRequirement.h"
 #include "Game/System/Achieve/AchieveSystem.h"
+#include "Game/System/Event/OnePage.h"
 #include "Game/System/FiveElements/FiveElementsConfig.h"
 #include "Game/System/Inherit/InheritSystem.h"
-#include "Game/System/Relation/OnePage.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
@@ -285,8 +285,8 @@ void Role::AskRelation(int kind, const Gifts& gifts, Role* target) {
   if (!Common::Chance(chance, 1)) {
     const int old = theirs->Feel();
     theirs->SetFeel(Common::SaturatingAdd(old, GiftFeelGain(value, target)));
-    return EventLog::Bad(C::Format(gifts.empty() ? 3176 : 3157, {target->DisplayName(), raw,
-                                                                 StringUtil::SignedText(int64_t{theirs->Feel()} - old)}),
+    return EventLog::Bad(C::Format(gifts.empty() ? 3176 : 3157,
+                                   {target->DisplayName(), raw, StringUtil::SignedText(int64_t{theirs->Feel()} - old)}),
                          C::Text(kTies));
   }
   OnOnePage("a new bond", [&] {
@@ -341,9 +341,8 @@ void Role::PlayWith(Role* target) {
     }
     const int paid = GameUtil::CapToInt(price, false);
     SpendMoney(paid);
-    EventLog::Good(
-        C::Format(3226, {target->DisplayName(), gain, names.empty() ? C::Text(2066) : C::List(names), paid}),
-        C::Text(3223));
+    EventLog::Good(C::Format(3226, {target->DisplayName(), gain, names.empty() ? C::Text(2066) : C::List(names), paid}),
+                   C::Text(3223));
     theirs->SetFeel(Common::SaturatingAdd(theirs->Feel(), gain));
     Common::Emit("player_play_with", {target->tid, ToValue(learned)});
     if (theirs->Feel() == FeelCap()) Inspire(target);

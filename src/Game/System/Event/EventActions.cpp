@@ -302,7 +302,6 @@ void GameEvent::AddTask() {
   const bool weighted = std::any_of(weights.begin(), weights.end(), [](int w) { return w > 0; });
   const int picked = weighted ? Common::WeightedIndex(weights) : Common::Rand(static_cast<int>(options.size()));
   const std::vector<std::string>& option = options[static_cast<size_t>(picked)];
-  EventLog::Begin();
   LogLine(Column("sid").ToStr(), !IsBad(), 3025);
   if (option[0].starts_with('x')) {
     TaskSystem::active->RemoveTask(option[0].substr(1), true);
@@ -316,5 +315,4 @@ void GameEvent::AddTask() {
     }
     TaskSystem::active->AddTask(Resolved(option[0]), true, changes);
   }
-  EventLog::End();
 }

@@ -3,6 +3,7 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/EventLog.h"
+#include "Game/System/Event/OnePage.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
@@ -23,9 +24,9 @@ void RelationSystem::Talk(const std::string& roleId, bool paid) {
   Ref<::Role> role = RoleOf(roleId);
   if (talkCount.Get(roleId) >= talkLimit) return Refuse(3170, role->DisplayName());
   ++talkCount[roleId];
-  EventLog::Begin();
-  if (!paid || PayForTalk(role.Get())) role->Talk();
-  EventLog::End();
+  OnOnePage("a visit", [&] {
+    if (!paid || PayForTalk(role.Get())) role->Talk();
+  });
 }
 
 // Money may open a door, but not always a heart.

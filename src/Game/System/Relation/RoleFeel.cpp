@@ -6,7 +6,7 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
-#include "Game/System/Relation/OnePage.h"
+#include "Game/System/Event/OnePage.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleRelation.h"
 

@@ -16,6 +16,7 @@
 #include "Game/Entity/Skill/SkillFp.h"
 #include "Game/Entity/Talent.h"
 #include "Game/System/Event/EventLog.h"
+#include "Game/System/Event/OnePage.h"
 #include "Game/System/Map/MapSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
@@ -31,16 +32,15 @@ namespace {
 using GameUtil::Player;
 bool IsMine(Thing& thing) { return thing.owner && thing.owner->tid == GameUtil::PlayerId; }
 std::string Decimals(double value, int count) { return C::Format(count == 2 ? "{0:f2}" : "{0:f3}", {value}); }
-// As one page of the chronicle.
 void UseMany(const Ref<Thing>& thing, int times) {
-  EventLog::Begin();
-  for (; times > 0 && thing->owner && thing->count > 0; --times) {
-    thing->Use(nullptr);
-    if (ThingSystem::active->CanUseThing(thing->tid)) continue;
-    UITip::ShowTip(4116);
-    break;
-  }
-  EventLog::End();
+  OnOnePage("the use of many", [&] {
+    for (; times > 0 && thing->owner && thing->count > 0; --times) {
+      thing->Use(nullptr);
+      if (ThingSystem::active->CanUseThing(thing->tid)) continue;
+      UITip::ShowTip(4116);
+      break;
+    }
+  });
 }
 bool HasUseLimit(Thing& thing) { return thing.type == ThingType::Item && thing.UseMax() > 0; }
 }  // namespace
