@@ -24,8 +24,10 @@ TEST(EditName, ThePlayerGivesAnotherName) {
   auto edit = button->Get<EditNameButton>();
   std::string name;
   const GameCallback renamed{nullptr, [&](Args& args) { name = args.at(0).ToStr(); }};
-  edit->setObject(Make<Named>("0").Get(), renamed);
-  EXPECT_FALSE(button->Active());
+  for (const char* none : {"0", "李白"}) {
+    edit->setObject(Make<Named>(none).Get(), renamed);
+    EXPECT_FALSE(button->Active()) << none;
+  }
   edit->setObject(Make<Named>(51001).Get(), renamed);
   const std::string own = C::Text(51001);
   struct Case {

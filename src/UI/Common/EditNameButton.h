@@ -13,7 +13,7 @@ class EditNameButton : public BaseScript {
   std::string key;  // the text id of the name
   int max = 18;     // the longest name: so many Latin letters, or half as many Chinese ones
 
-  // The button hides when the object has no name that could be edited.
+  // The button hides when the name is no text of the table: who was born or founded in this life has one alone.
   void setObject(BaseObject* object, GameCallback cb);
   bool needEdit() const;
   void cmdEditName();

@@ -3,6 +3,7 @@
 #include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
@@ -46,6 +47,7 @@ Found<Place> PlaceSystem::CreatePlace(::Role* role, const std::string& name, int
   if (!row) return nullptr;
   row->Set("x", x);
   row->Set("y", y);
+  ConfigRowUtil::SetName(row, name, name);
   if (fill) fill({row});
   const std::string id = row->Text("id");
   Ref<Place> place = GetPlace(id);
