@@ -186,7 +186,12 @@ TEST_F(ThingItemTest, ASecondAttackBringsItsWeapon) {
   role->RemoveThing("1001");
   EXPECT_FALSE(special->GetAnotherAtk());
   EXPECT_EQ(special->GetInt("atk"), 20);
+  special->SetAnotherWeapon(sabre.Get());
+  role->RemoveThing("2003");
+  EXPECT_TRUE(sabre->CanEquip());
+  special->SetAnotherWeapon(sword.Get());
   role->RemoveThing("1101");
+  EXPECT_TRUE(sword->CanEquip());
   Heard();
   role->RemoveThing("2001");
   EXPECT_EQ(Heard(), "");

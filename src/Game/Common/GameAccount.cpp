@@ -1,6 +1,8 @@
 #include "Game/Common/GameUtil.h"
 
+#include "Framework/App/App.h"
 #include "Framework/Common/NotBuilt.h"
+#include "Framework/System/UI/UISystem.h"
 
 void GameUtil::EnsureLogin(ResultCallback callback) { NotBuilt(); }
 
@@ -54,8 +56,7 @@ void GameUtil::CheckPayLimit(int amount, GameCallback callback) { NotBuilt(); }
 void GameUtil::Share(const std::string& text, ResultCallback callback) { NotBuilt(); }
 
 bool GameUtil::CanAfford(int64_t have, int64_t cost, bool allowZero) {
-  NotBuilt();
-  return {};
+  return cost > 0 ? have >= cost : cost == 0 && allowZero;
 }
 
 bool GameUtil::TryPay(int money, int64_t mind, GameCallback callback, bool allowZero) {
@@ -63,4 +64,9 @@ bool GameUtil::TryPay(int money, int64_t mind, GameCallback callback, bool allow
   return {};
 }
 
-void GameUtil::CheckMoneyOrPay() { NotBuilt(); }
+void GameUtil::CheckMoneyOrPay() {
+  if (auto ui = App::UI(); ui && ui->HasWindow("UIPay"))
+    OpenPay();
+  else
+    TipNotEnough();
+}

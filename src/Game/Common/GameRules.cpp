@@ -204,22 +204,27 @@ int GameUtil::CompareThings(Thing* a, Thing* b) {
 }
 
 namespace {
-// Whether "+2001-1-3;5001-20" names the thing.
-bool Lists(const std::string& things, std::string_view id) {
+// Whether "+2001-1-3;5001-20" names one of them.
+bool Lists(const std::string& things, const Ids& ids) {
   for (const std::string& entry : Split(things, ";")) {
     std::string_view own = entry;
     if (own.starts_with('+')) own.remove_prefix(1);
-    if (own.substr(0, own.find('-')) == id) return true;
+    if (Contains(ids, std::string(own.substr(0, own.find('-'))))) return true;
   }
   return false;
 }
 }  // namespace
 
 Rows GameUtil::FindRolesWithThing(const std::string& thingId, int order) {
+  return FindRolesWithThing(Ids{thingId}, order);
+}
+
+Rows GameUtil::FindRolesWithThing(const Ids& anyOf, int order) {
   Rows rows = RoleSystem::active->FindRoles([&](const Ref<JsonObject>& row) {
     if (ConfigRowUtil::IsPlaceless(row)) return false;
-    if (Role* role = RoleSystem::active->GetRoleCreated(row->Text("id"))) return role->CountOf(thingId) > 0;
-    return Lists(row->Text("thing"), thingId) || Lists(row->Text("talent"), thingId);
+    if (Role* role = RoleSystem::active->GetRoleCreated(row->Text("id")))
+      return std::any_of(anyOf.begin(), anyOf.end(), [&](auto& id) { return role->CountOf(id) > 0; });
+    return Lists(row->Text("thing"), anyOf) || Lists(row->Text("talent"), anyOf);
   });
   std::stable_sort(rows.begin(), rows.end(), [order](auto& a, auto& b) {
     return order < 0 ? b->Long("power") < a->Long("power") : a->Long("power") < b->Long("power");

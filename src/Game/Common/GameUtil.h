@@ -167,6 +167,7 @@ Ref<Role> MakeRecordRole(const std::string& record, const std::string& name, con
 // Lists of things, and who has one. Below 0 puts `a` first.
 int CompareThings(Thing* a, Thing* b);
 Rows FindRolesWithThing(const std::string& thingId, int order);
+Rows FindRolesWithThing(const Ids& anyOf, int order);
 
 // Asking where somebody is, for a fee.
 enum class SeekResult { OK, UseMax, RoleFail };

@@ -271,6 +271,8 @@ class Role : public Thing {
   Found<Skill> GetSkill(int skillKind);  // the worn one
   Found<SkillAtk> AtkSkill();
   Found<SkillFp> FpSkill();
+  // A lesson in what somebody else knows costs a tenth of what they own, whether it sinks in or not.
+  void TakeLesson(Thing* skill);
   void SetPoolSlot(int kind, int slot, const std::string& tid);
   int PoolSlotOf(Skill* skill);
   std::vector<Ref<Skill>> GetSkillPool(int kind);

@@ -21,6 +21,7 @@ void SkillSpecial::Init() {
 }
 
 void SkillSpecial::OnDispose() {
+  if (auto weapon = GetAnotherWeapon()) weapon->SetCanEquip(true);
   Skill::OnDispose();
   Common::Off("role_remove_thing", {this, &SkillSpecial::OnThingRemoved});
   Common::Off("equip", {this, &SkillSpecial::OnEquip});
@@ -64,10 +65,11 @@ void SkillSpecial::SetAnotherWeapon(Equipment* weapon) {
 void SkillSpecial::OnThingRemoved(Args& args) {
   auto thing = args[1].To<Thing>();
   if (!owner || args[0].ToObject() != owner.Get()) return;
-  if (thing->id == param1) {
-    SetAnotherAtk(nullptr);
-  } else if (thing->id == param2) {
+  const bool leaves = thing == this;  // what it is bound to stays
+  if (leaves || thing->id == param1) SetAnotherAtk(nullptr);
+  if (leaves || thing->id == param2) {
     SetAnotherWeapon(nullptr);
+    thing->SetCanEquip(true);  // whoever gets it may wear it
   }
 }
 

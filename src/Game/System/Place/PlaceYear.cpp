@@ -64,9 +64,10 @@ void PlaceSystem::RefreshContriTasks(Place* place) {
     const int suits = row->Int("good");
     return suits != -1 && place->goodType != -1 && suits != place->goodType;
   });
+  bool any = false;
   for (int i : Common::DrawIndices(static_cast<int>(fitting.size()), kTaskCount))
-    tasks->AddTask(fitting[i]->Text("id"), false);
-  EventLog::Good(C::Text(4302), place->DisplayName());
+    any |= tasks->AddTask(fitting[i]->Text("id"), false).Get() != nullptr;
+  if (any) EventLog::Good(C::Text(4302), place->DisplayName());
 }
 
 void PlaceSystem::UpdateAction() {

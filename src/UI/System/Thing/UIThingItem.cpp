@@ -207,17 +207,8 @@ void UIThingItem::UseItem(Thing& thing) {
 // Somebody who has a cure, the weakest first: that is where one can pay to be led.
 void UIThingItem::SeekHealer(RoleState& poison) {
   if (MapSystem::active && MapSystem::active->MapShowing()) return UITip::ShowTip(4361);
-  const Ids cures = poison.CureItems();
-  auto roles = RoleSystem::active.Get();
-  Rows healers = roles->FindRoles([&](const Ref<JsonObject>& row) {
-    if (auto role = roles->GetRoleCreated(row->Text("id")))
-      return std::any_of(cures.begin(), cures.end(), [&](auto& id) { return role->CountOf(id) > 0; });
-    for (const std::string& entry : Split(row->Text("thing"), ";"))
-      if (Contains(cures, Split(entry.starts_with('+') ? entry.substr(1) : entry, "-")[0])) return true;
-    return false;
-  });
+  const Rows healers = GameUtil::FindRolesWithThing(poison.CureItems(), 1);
   if (healers.empty()) return UITip::ShowTip(4062);
-  std::stable_sort(healers.begin(), healers.end(), [](auto& a, auto& b) { return a->Int("power") < b->Int("power"); });
   Ids ids;
   for (auto& row : healers) ids.push_back(row->Text("id"));
   GameUtil::SeekFirstRole(ids);
@@ -263,24 +254,16 @@ bool UIThingItem::ToggleSkill(Skill& skill) {
   return true;
 }
 
-// A teacher wants a tenth of what they own, whether it sinks in or not.
 void UIThingItem::Learn(Thing& skill) {
-  Ref<Role> teacher = skill.owner.Get();
-  if (auto known = Player()->FindThingByTid(skill.tid)) {
-    auto* mine = dynamic_cast<ThingItem*>(known.Get());
-    auto* theirs = dynamic_cast<ThingItem*>(&skill);
-    if (!mine || !theirs) return;
-    if (mine->Level() >= mine->MaxLevel()) return UITip::ShowTip(2023);
-    if (mine->Level() < theirs->Level()) return (void)GameUtil::ShowWindow("UISkillUp", skill.tid + ";" + teacher->tid);
-    return EventLog::Bad(C::Format(3812, {teacher->DisplayName()}), C::Text(3219));
-  }
-  const int price = teacher->Money() / 10;
-  if (!GameUtil::CanAfford(Player()->Money(), price)) return GameUtil::CheckMoneyOrPay();
-  Player()->SpendMoney(price);
-  if (teacher->DropRollOld(skill.tid, 1.5f) && Player()->AddThing(skill.tid, 1))
-    EventLog::Good(C::Format(3234, {teacher->DisplayName(), price, skill.DisplayName()}), C::Text(3219));
-  else
-    EventLog::Bad(C::Format(3233, {teacher->DisplayName(), price}), C::Text(3219));
+  auto known = Player()->FindThingByTid(skill.tid);
+  if (!known) return Player()->TakeLesson(&skill);
+  auto* mine = dynamic_cast<ThingItem*>(known.Get());
+  auto* theirs = dynamic_cast<ThingItem*>(&skill);
+  if (!mine || !theirs) return;
+  if (mine->Level() >= mine->MaxLevel()) return UITip::ShowTip(2023);
+  if (mine->Level() < theirs->Level())
+    return (void)GameUtil::ShowWindow("UISkillUp", skill.tid + ";" + skill.owner->tid);
+  EventLog::Bad(C::Format(3812, {skill.owner->DisplayName()}), C::Text(3219));
 }
 
 // --- Events
