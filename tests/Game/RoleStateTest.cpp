@@ -148,6 +148,6 @@ TEST_F(RoleStateTest, SaysWhatItDoes) {
   auto fate = Lay("6005", player.Get());
   EXPECT_EQ(fate->GetProp("def_p"), 25);
   EXPECT_FALSE(fate->eq);
-  EXPECT_EQ(fate->Desc(), "With Nail, Pot, Hat. Beside Wu. More defence");
-  EXPECT_EQ(fate->GetDesc(), "With Nail, Pot .... Beside Wu. More defence");
+  EXPECT_EQ(fate->Desc(), "With Nail,Pot,Hat. Beside Wu. More defence");
+  EXPECT_EQ(fate->GetDesc(), "With Nail,Pot .... Beside Wu. More defence");
 }

@@ -43,7 +43,7 @@ std::string Item::GetDesc() {
   if (!told && IsRecipe()) {
     std::vector<std::string> names;
     for (auto [id, count] : Products().Each()) names.push_back(GetShowName(id.Str()));
-    return C::Format(4363, {Join(",", names)});
+    return C::Format(4363, {C::List(names)});
   }
   if (told || Param0() != ItemKind::Property) return Thing::GetDesc();
   std::vector<std::string> parts;
@@ -55,7 +55,7 @@ std::string Item::GetDesc() {
   };
   tell({Column("param1").ToStr(), Column("param2").ToStr(), Column("param3").ToStr()});
   tell(Split(Column("param4").ToStr(), ";"));
-  return C::Format(4362, {Join(",", parts)});
+  return C::Format(4362, {C::List(parts)});
 }
 
 std::string Item::Save(Ref<JsonObject> json) {
@@ -165,7 +165,7 @@ bool Item::UseProgress() {
       owner->RemoveThing(id.Str(), count);
       paid.push_back(GetShowName(id.Str()) + "-" + std::to_string(count));
     }
-    std::string costText = paid.empty() ? "" : C::Format(3086, {Join(",", paid)});
+    std::string costText = paid.empty() ? "" : C::Format(3086, {C::List(paid)});
     EventLog::Good(C::Format(3083, {DisplayName(), FixedText(grown * 100, 3), costText}), C::Text(2075));
     Common::Emit("item_prog", {this});
     given = progress >= 1 && GiveRipe();

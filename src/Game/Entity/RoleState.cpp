@@ -34,12 +34,6 @@ Found<Role> RoleOf(const std::string& id) {
 }
 
 std::string DurationText(int n) { return n < 1 ? C::Text(4087) : std::to_string(n); }
-
-// Names in a row, as the language lists them.
-std::string Listed(const std::vector<std::string>& names) {
-  return Join(Common::CurrentLanguage() == Language::English ? ", " : "、", names);
-}
-
 }  // namespace
 
 // Its beginning and end.
@@ -181,7 +175,7 @@ void RoleState::ApplyEffects(const std::vector<std::string>& effects, bool recor
   // What harms others is good news.
   const bool ours = role->IsPlayer || (RelationSystem::active && RelationSystem::active->IsFriendOf(role->tid, ""));
   const bool good = (firstAmount > 0) == (ours || Column("param5").ToInt() > 9);
-  const std::string line = C::Format(textId, {DisplayName(), role->DisplayName(), Join(",", texts)});
+  const std::string line = C::Format(textId, {DisplayName(), role->DisplayName(), C::List(texts)});
   (good ? EventLog::Good : EventLog::Bad)(line, C::Text(titleId), "", nullptr, "", nullptr);
   Common::Emit("role_state_prop", {this, ToValue(texts)});
 }
@@ -467,28 +461,26 @@ std::vector<std::string> Shown(const std::string& effects) {
 std::string RoleState::RoundStateDesc() {
   std::vector<std::string> lines{C::Format(4108, {DurationText(Duration())})};
   if (auto effects = EffectsDesc(); !effects.empty()) lines.push_back(effects);
-  return Join(",", lines);
+  return C::List(lines);
 }
 
 std::string RoleState::EffectsDesc() {
   std::vector<std::string> lines, yearly;
-  if (auto start = Shown(Column("param6").ToStr()); !start.empty())
-    lines.push_back(C::Format(3985, {Join(",", start)}));
+  if (auto start = Shown(Column("param6").ToStr()); !start.empty()) lines.push_back(C::Format(3985, {C::List(start)}));
   for (auto& effect : RoundEffects()) {
     if (!C::IsSet(effect)) break;
     for (auto& text : Shown(effect)) yearly.push_back(text);
   }
-  if (!yearly.empty()) lines.push_back(C::Format(4107, {Join(",", yearly)}));
-  return Join(",", lines);
+  if (!yearly.empty()) lines.push_back(C::Format(4107, {C::List(yearly)}));
+  return C::List(lines);
 }
 
 std::string RoleState::PropEffectDesc() {
   std::vector<std::string> lines;
-  if (auto start = Shown(Column("param6").ToStr()); !start.empty())
-    lines.push_back(C::Format(3985, {Join(",", start)}));
+  if (auto start = Shown(Column("param6").ToStr()); !start.empty()) lines.push_back(C::Format(3985, {C::List(start)}));
   if (auto ticks = Shown(Column("param3").ToStr()); !ticks.empty())
-    lines.push_back(C::Format(3984, {TickInterval(), Join(",", ticks)}));
-  return Join(",", lines);
+    lines.push_back(C::Format(3984, {TickInterval(), C::List(ticks)}));
+  return C::List(lines);
 }
 
 std::string RoleState::BattleDesc() {
@@ -507,7 +499,7 @@ std::string RoleState::BattleDesc() {
       std::vector<std::string> texts;
       for (auto& one : SkillEffectType::ParseList(effect, type ? type->skillEffect.Get() : nullptr))
         texts.push_back(one->GetDesc());
-      lines.push_back(C::Format(3984, {TickInterval(), Join(",", texts)}));
+      lines.push_back(C::Format(3984, {TickInterval(), C::List(texts)}));
       break;
     }
     case BattleEffect::NextMust:
@@ -517,7 +509,7 @@ std::string RoleState::BattleDesc() {
       break;
     default: lines.push_back(Thing::GetDesc());
   }
-  return Join(",", lines);
+  return C::List(lines);
 }
 
 std::string RoleState::FateDesc() { return DescribeFate(SIZE_MAX); }
@@ -531,7 +523,7 @@ std::string RoleState::DescribeFate(size_t most) {
   auto list = [&](std::vector<std::string>& names) {
     const bool cut = names.size() > most;
     if (cut) names.resize(most);
-    return Listed(names) + (cut ? C::Text(4088) : "");
+    return C::List(names) + (cut ? C::Text(4088) : "");
   };
   std::string text;
   if (!things.empty()) text += C::Format(4265, {list(things)});

@@ -129,7 +129,7 @@ void ThingItem::OnLevelUp() {
   owner->AddThingsByText(reward, &given, 1);
   std::vector<std::string> names;
   for (auto& gift : given) names.push_back(GetShowName(gift->id) + "*" + std::to_string(gift->Count()));
-  if (!names.empty()) EventLog::Good(C::Format(3523, {DisplayName(), Level(), Join(",", names)}), C::Text(3524));
+  if (!names.empty()) EventLog::Good(C::Format(3523, {DisplayName(), Level(), C::List(names)}), C::Text(3524));
 }
 
 Ref<EventConditions> ThingItem::UpCond() {
@@ -160,7 +160,7 @@ void ThingItem::ShowUpCondFail() {
   if (missing.empty()) return;
   bool any = conditions->mode == EventConditions::Mode::Or;
   EventLog::Begin();
-  EventLog::Bad(C::Format(3622, {Join(any ? "|" : ",", missing)}), C::Text(3524));
+  EventLog::Bad(C::Format(3622, {any ? Join("|", missing) : C::List(missing)}), C::Text(3524));
   EventLog::End();
 }
 

@@ -61,7 +61,7 @@ std::string PlaceAction::GetNeedText() {
   StringUtil::StringArray parts;
   if (Star() > 0) parts.Add(C::Text(3624), std::to_string(Star()), ">=");
   if (InClass()) parts.Add(C::Text(4699));
-  return parts.items.empty() ? C::Text(3834) : parts.Join(",");
+  return parts.items.empty() ? C::Text(3834) : C::List(parts.items);
 }
 
 std::string PlaceAction::GetCostText() {
@@ -70,7 +70,7 @@ std::string PlaceAction::GetCostText() {
     parts.Add(BaseBattleObject::GetPropName("money"), std::to_string(money));
   if (auto& fame = FameCost(); !fame.empty())
     parts.Add(BaseBattleObject::GetPropName("fame"), ::Format("{0}~{1}", {fame[0], fame[1]}));
-  return parts.items.empty() ? C::Text(3834) : parts.Join(",");
+  return parts.items.empty() ? C::Text(3834) : C::List(parts.items);
 }
 
 std::string PlaceAction::GetResultText() {

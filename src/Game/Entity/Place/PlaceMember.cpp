@@ -321,7 +321,7 @@ int64_t PlaceMember::FightLevel(::Role& role, int64_t work) {
   for (auto [id, n] : spoils->counts.Each()) brought.push_back(Thing::GetShowName(id.Str()) + "*" + std::to_string(n));
   EventLog::Log(brought.empty() ? EventLog::LogType::Bad : EventLog::LogType::Good,
                 C::Format(3863, {role.DisplayName(), enemies[0]->DisplayName(), count,
-                                 brought.empty() ? C::Text(2066) : Join(",", brought)}),
+                                 brought.empty() ? C::Text(2066) : C::List(brought)}),
                 C::Text(3773));
   return mind;
 }

@@ -92,8 +92,7 @@ std::string RelationSentence(const JsonObject& r) {
     entries.push_back(C::Format(3580, {Value(baby.substr(0, blank)).ToInt(), C::Text(3542)}));
     entries.push_back(blank == baby.npos ? C::Text(3582) : C::Format(3583, {baby.substr(blank + 1)}));
   }
-  const std::string comma = Common::CurrentLanguage() == Language::English ? ", " : "，";
-  return (entries.empty() ? C::Text(3575) : C::Format(3576, {Join(comma, entries)})) + FullStop();
+  return (entries.empty() ? C::Text(3575) : C::Format(3576, {C::List(entries)})) + FullStop();
 }
 }  // namespace
 

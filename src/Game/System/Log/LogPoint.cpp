@@ -61,7 +61,7 @@ std::string Names(const std::vector<std::string>& pieces, F nameOf) {
     if (piece.empty()) continue;
     if (std::string name = nameOf(piece, number++); !name.empty()) names.push_back(name);
   }
-  return Join(",", names) + (pieces.size() > 3 ? ".." : "");
+  return C::List(names) + (pieces.size() > 3 ? ".." : "");
 }
 
 std::string Before(const std::string& text) { return text.substr(0, text.find(';')); }
