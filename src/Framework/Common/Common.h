@@ -58,6 +58,11 @@ template <class A, class B = int>
 float Rand(A n, B offset = 0) {
   return RandFloat(static_cast<float>(n), static_cast<float>(offset));
 }
+// Any of the list; an empty value when there is none.
+template <class T>
+T OneOf(const std::vector<T>& list) {
+  return list.empty() ? T() : list[static_cast<size_t>(Rand(static_cast<int>(list.size())))];
+}
 // Nothing is rolled where the answer is certain.
 bool Chance(int chance, int total);
 bool ChanceFloat(float chance, float total);

@@ -70,14 +70,12 @@ float ElementFactor2() { return C::GlobalFloat(204); }
 int SkillDeleteRefund() { return C::GlobalInt(225); }
 
 const std::vector<float>& EquipQualityFactors() {
-  static auto& factors = *new std::vector<float>;
-  static auto& from = *new std::string;
-  if (std::string text = C::Global(241); text != from) {
-    factors.clear();
-    for (auto& factor : Split(text, ";")) factors.push_back(Value(factor).ToFloat());
-    from = text;
-  }
-  return factors;
+  static auto& factors = *new C::FromTable<std::vector<float>>("global", [] {
+    std::vector<float> read;
+    for (auto& factor : Split(C::Global(241), ";")) read.push_back(Value(factor).ToFloat());
+    return read;
+  });
+  return factors.Get();
 }
 
 std::string BigNumText(int64_t value, int decimals, bool plus) {

@@ -17,8 +17,8 @@ void GameSmall::NextRound(const std::string& where) {
   ++round;
   std::string id = where;
   if (id.empty()) {
-    const Ids& all = PlaceSystem::active->PlaceIds();
-    id = all.empty() ? "0" : all[static_cast<size_t>(Common::Rand(static_cast<int>(all.size())))];
+    id = Common::OneOf(PlaceSystem::active->PlaceIds());
+    if (id.empty()) id = "0";
   } else {
     player->SetAge(player->Age() + 1);
     if (Over()) return;

@@ -55,7 +55,7 @@ void Role::Talk() {
   auto relations = RelationSystem::active.Get();
   if (!relations) return;
   auto& lines = relations->getTalks(this);
-  std::string line = lines.empty() ? "…" : lines[Common::Rand(static_cast<int>(lines.size()))];
+  std::string line = lines.empty() ? "…" : Common::OneOf(lines);
   EventLog::Good(line, DisplayName());
   if (auto book = relations->GetRelation(tid, true))
     if (auto feel = book->GetFeel(GameUtil::PlayerId, true)) feel->SetFeel(feel->Feel() + 50);

@@ -170,8 +170,7 @@ void OpenPass(Role& role, Text id) {
       auto pass = role.FindPass(passId.Str());
       if (!pass || pass->Level() < pass->MaxLevel()) closed.push_back(passId.Str());
     }
-    if (closed.empty()) return;
-    id = closed[static_cast<size_t>(Common::Rand(static_cast<int>(closed.size())))];
+    id = Common::OneOf(closed);
   }
   if (!table->Has(id)) return;
   Ref<RolePass> pass = role.GetPass(id);

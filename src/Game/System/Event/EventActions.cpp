@@ -27,10 +27,7 @@ std::string Resolved(const std::string& text) {
   return StringUtil::IsVarOrScript(text) ? StringUtil::EvalValue(text) : text;
 }
 
-const std::string& PickOne(const std::vector<std::string>& list) {
-  return list[static_cast<size_t>(Common::Rand(static_cast<int>(list.size())))];
-}
-std::string PickWord(const std::string& text) { return PickOne(Split(text, " ")); }
+std::string PickWord(const std::string& text) { return Common::OneOf(Split(text, " ")); }
 
 int Between(int low, int high) { return Common::Rand(std::max(0, high - low) + 1, low); }
 
@@ -129,8 +126,7 @@ void GameEvent::AppointFights() {
 
 void GameEvent::ChangeRelations() {
   auto group = [&](const Name& column) {
-    std::vector<std::string> parts = Split(Column(column).ToStr(), ";");
-    return RoleSystem::GetRoles(Resolved(PickOne(parts)));
+    return RoleSystem::GetRoles(Resolved(Common::OneOf(Split(Column(column).ToStr(), ";"))));
   };
   const Ids as = group("param0"), bs = group("param1");
   const int feel = Column("param2").ToInt(), change = Column("param3").ToInt(), textId = Column("sid").ToInt();

@@ -66,7 +66,7 @@ std::string PlaceSystem::TemplateId() {
   for (const Ids* from : {static_cast<const Ids*>(&PlaceIds()), &PlaceIdsInit()}) {
     Ids schools = *from;
     std::erase_if(schools, [](auto& id) { return !Place::IsClass(id); });
-    if (!schools.empty()) return schools[Common::Rand(static_cast<int>(schools.size()))];
+    if (!schools.empty()) return Common::OneOf(schools);
   }
   return "";
 }

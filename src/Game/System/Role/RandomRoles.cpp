@@ -32,15 +32,7 @@ std::string FirstName(const Ref<JsonObject>& row) {
   return Common::HasTextId(text) ? Common::GetText(text, Language::ChineseSimplified, false) : text;
 }
 
-template <class T>
-const T& OneOf(const std::vector<T>& list) {
-  if (list.empty()) throw std::out_of_range("nothing to choose from");
-  return list[Common::Rand(static_cast<int>(list.size()))];
-}
-
-std::string RandomPlace() {
-  return PlaceSystem::active && !PlaceSystem::active->PlaceIds().empty() ? OneOf(PlaceSystem::active->PlaceIds()) : "";
-}
+std::string RandomPlace() { return PlaceSystem::active ? Common::OneOf(PlaceSystem::active->PlaceIds()) : ""; }
 }  // namespace
 
 // Names and faces.
@@ -70,7 +62,7 @@ void RoleSystem::BuildNamePools() {
 }
 
 void RoleSystem::SetRandomName(const Ref<JsonObject>& row) {
-  const NamePart &family = OneOf(surnames), &given = OneOf(givenNames);
+  const NamePart family = Common::OneOf(surnames), given = Common::OneOf(givenNames);
   row->Set("first_name", family.chinese);
   ConfigRowUtil::SetName(row, family.chinese + given.chinese, family.english + " " + given.english);
 }
@@ -98,7 +90,7 @@ std::string RoleSystem::RandomIcon(int sex) {
   std::vector<int> fitting;
   for (int icon : icons)
     if (sex == RoleSex::Male ? icon < 100 : icon > 100) fitting.push_back(icon);
-  return fitting.empty() ? "" : std::to_string(OneOf(fitting));
+  return fitting.empty() ? "" : std::to_string(Common::OneOf(fitting));
 }
 
 // Rows of their own.
@@ -153,7 +145,7 @@ Ref<JsonObject> RoleSystem::FindModel(int power, const std::string& placeId) {
   };
   if (power < monsterMaxPower) {
     auto rows = find([&](auto& row) { return near(row) || (power < 2000 && row->Int("power") < 5000); });
-    if (!rows.empty()) return OneOf(rows);
+    if (!rows.empty()) return Common::OneOf(rows);
   }
   auto rows = GetPlaceRoles(placeId, false);
   std::erase_if(rows, [](auto& row) { return !ConfigRowUtil::IsAdult(row); });
@@ -164,7 +156,7 @@ Ref<JsonObject> RoleSystem::FindModel(int power, const std::string& placeId) {
     });
   if (rows.empty()) rows = find([](auto&) { return true; });
   if (rows.size() > 3) rows.resize(3);
-  return rows.empty() ? nullptr : OneOf(rows);
+  return Common::OneOf(rows);
 }
 
 // The same skills and gear turn out differently on everybody. So it is made once without values of its own, and those

@@ -11,8 +11,8 @@ using Fates = std::vector<Ref<ThingRequirement>>;
 Ref<ThingRequirement> TakeOneOf(Fates& fates, const std::function<bool(ThingRequirement&)>& accepts, Ids& roleIds) {
   Fates fitting;
   std::copy_if(fates.begin(), fates.end(), std::back_inserter(fitting), [&](auto& fate) { return accepts(*fate); });
-  if (fitting.empty()) return nullptr;
-  auto taken = fitting[Common::Rand(static_cast<int>(fitting.size()))];
+  auto taken = Common::OneOf(fitting);
+  if (!taken) return nullptr;
   std::erase(fates, taken);
   roleIds.insert(roleIds.end(), taken->roles.begin(), taken->roles.end());
   return taken;

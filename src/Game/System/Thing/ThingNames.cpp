@@ -16,11 +16,6 @@ void AddNew(std::vector<T>& list, const T& value) {
   if (std::find(list.begin(), list.end(), value) == list.end()) list.push_back(value);
 }
 
-template <class T>
-T OneOf(const std::vector<T>& list) {
-  return list.empty() ? T() : list[Common::Rand(static_cast<int>(list.size()))];
-}
-
 // A Chinese name ends with as many characters as its row says, an English one with its last word.
 std::pair<Part, Part> Divide(const Ref<JsonObject>& row) {
   std::string chinese = ConfigRowUtil::GetNameIn(Language::ChineseSimplified, row),
@@ -54,7 +49,7 @@ void ThingSystem::SetRandomName(const Ref<JsonObject>& row, int subKind, const R
     AddNew(beginnings, beginning);
     if (!accepts || accepts(lender)) AddNew(endings, ending);
   }
-  Part ending = OneOf(endings), beginning = OneOf(beginnings);
+  Part ending = Common::OneOf(endings), beginning = Common::OneOf(beginnings);
   ConfigRowUtil::SetName(row, beginning.chinese + ending.chinese, beginning.english + ending.english);
 }
 
@@ -62,5 +57,5 @@ std::string ThingSystem::RandomIcon(int subKind, const RowFilter& accepts) {
   std::vector<std::string> icons;
   for (auto& lender : Lenders(subKind))
     if (!accepts || accepts(lender)) AddNew(icons, lender->Text("icon"));
-  return OneOf(icons);
+  return Common::OneOf(icons);
 }

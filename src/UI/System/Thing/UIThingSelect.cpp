@@ -67,7 +67,7 @@ void UIThingSelect::OnHide() {
 }
 
 UIThingSelect::Things UIThingSelect::PlayerThings() {
-  Things list = GameUtil::CurGame()->player->GetThings();
+  Things list = GameUtil::Player()->GetThings();
   std::erase_if(list, [](auto& thing) {
     const int code = thing->KindCode();
     return code < selectTypeValue || code >= selectTypeValue + 100 || (selectNotEquiping && thing->eq);
