@@ -21,7 +21,6 @@ struct Country {
                              "star_ratio", "quality_ratio", "place", "prop_entry", "prop_entry_data"})
       tables->Set(std::string_view(name), Json::Parse(*Assets::Read("Config/" + std::string(name) + ".json"), name));
     C::UseTables(tables);
-    Common::SetTextRows([](std::string_view id, bool) { return C::FindRow("lang", id); });
     CalcUtility::Init();
     auto life = SceneObject::New("life");
     auto* game = life->Add<GameSmall>();

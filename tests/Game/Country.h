@@ -16,15 +16,15 @@ struct CountryTest : TablesTest {
   // The tables of the game itself.
   void RealTables() {
     auto tables = Make<JsonObject>();
-    for (const char* name : {"role", "thing", "global", "lang", "role_star", "five_elements", "level_ratio",
-                             "star_ratio", "quality_ratio", "place", "place_pos", "place_pos_mgr", "place_level", "role_pass"})
+    for (const char* name :
+         {"role", "thing", "global", "lang", "role_star", "five_elements", "level_ratio", "star_ratio", "quality_ratio",
+          "place", "place_pos", "place_pos_mgr", "place_level", "role_pass"})
       tables->Set(std::string(name), Json::Parse(*Assets::Read("Config/" + std::string(name) + ".json"), name));
     C::UseTables(tables);
     CalcUtility::Init();
     real = true;
   }
   void Begin() {
-    Common::SetTextRows([](std::string_view id, bool) { return C::FindRow("lang", id); });
     Scenes::Clear();
     auto object = SceneObject::New("life");
     game = object->Add<GameSmall>();
@@ -45,7 +45,6 @@ struct CountryTest : TablesTest {
   void TearDown() override {
     Scenes::Clear();
     Frame();  // only its end lets go of them
-    Common::SetTextRows(nullptr);
     TablesTest::TearDown();
   }
   static void Frame() { MainLoop::Step(0.02); }

@@ -23,10 +23,9 @@ struct ItemTest : TablesTest {
         "3008": {"id": 3008, "type": 3, "param0": 4, "param1": "5005-1", "param2": "3001-2;3003"},
         "3301": {"id": 3301, "type": 3, "param0": 9}, "3302": {"id": 3302, "type": 3, "param0": 9}
       },
-      "lang": {"2074": {"10": ""}, "2075": {"10": ""}, "2081": {"10": ""}, "3082": {"10": ""}, "3083": {"10": ""}, "3086": {"10": ""}, "4303": {"10": ""}, "4304": {"10": ""}},
+      "lang": {"2074": {"10": ""}, "2075": {"10": ""}, "2081": {"10": ""}, "3081": {"10": ""}, "3082": {"10": ""}, "3083": {"10": ""}, "3086": {"10": ""}, "4303": {"10": ""}, "4304": {"10": ""}},
       "global": {}
     })");
-    Common::SetTextRows([](std::string_view id, bool) { return C::FindRow("lang", id); });
     game = SceneObject::New("life")->Add<GameSmall>();
     GameBase::active = game;
     game->round = 0;
@@ -34,7 +33,6 @@ struct ItemTest : TablesTest {
   }
   void TearDown() override {
     Scenes::Clear();
-    Common::SetTextRows(nullptr);
     TablesTest::TearDown();
   }
   void Use(const char* id, int times = 1) {

@@ -43,7 +43,6 @@ struct RoleTest : TablesTest {
                    "star": 0, "fpmax": 10, "atk": 100, "def": 50, "seat": "0;100002;;100003"}
       }
     })");
-    Common::SetTextRows([](std::string_view id, bool) { return C::FindRow("lang", id); });
     role->Init();
     for (auto* name :
          {"role_set_hp", "role_set_hpmax", "role_set_sp", "role_set_fp", "role_set_lv", "role_set_star", "role_set_age",
@@ -52,7 +51,6 @@ struct RoleTest : TablesTest {
   }
   void TearDown() override {
     Battle::Rage(false);
-    Common::SetTextRows(nullptr);
     TablesTest::TearDown();
   }
   static Ref<Role> New() {

@@ -33,6 +33,7 @@
 #include "Framework/System/UI/Utility/EventTriggerListener.h"
 #include "Framework/System/UI/Utility/ScrollRectDispatch.h"
 #include "Framework/System/UI/Utility/UIVertexOptimize.h"
+#include "Game/Common/C.h"
 #include "tests/Expected.h"
 
 namespace {
@@ -73,13 +74,8 @@ struct CtrlTest : testing::Test {
     EventSystem::Reset();
     MainLoop::input = EventSystem::Poll;
     MainLoop::layout = LayoutGroup::RebuildAll;
-    Common::SetTextRows([](std::string_view id, bool) -> Ref<JsonObject> {
-      static const std::map<std::string_view, std::pair<const char*, const char*>> texts{
-          {"1", {"银两 {0}", "Silver {0}"}}, {"2", {"柳三", "Liu San"}}, {"3", {"甲乙丙丁戊己庚", "letters"}}};
-      auto text = texts.find(id);
-      if (text == texts.end()) return nullptr;
-      return Make<JsonObject>({{"40", text->second.first}, {"10", text->second.second}});
-    });
+    C::UseTables(Json::ParseObject(R"({"lang": {"1": {"40": "银两 {0}", "10": "Silver {0}"},
+        "2": {"40": "柳三", "10": "Liu San"}, "3": {"40": "甲乙丙丁戊己庚", "10": "letters"}}})"));
     Common::SetLanguage(Language::ChineseSimplified);
   }
   void TearDown() override {
@@ -87,7 +83,7 @@ struct CtrlTest : testing::Test {
     Templates::Clear();
     EventSystem::Reset();
     MainLoop::input = MainLoop::layout = nullptr;
-    Common::SetTextRows(nullptr);
+    C::UseTables(nullptr);
     Common::SetLanguage(Language::English);
     Screen::Close();
   }

@@ -45,9 +45,6 @@ void SetLanguage(int language);
 void InitLanguage();
 // The player's own texts, which stand in for those of the table.
 LangReplace& Replaces();
-// Other rows than those of the table "lang", by id; for tests. None gives those back.
-using TextRows = std::function<Ref<JsonObject>(std::string_view id, bool needed)>;
-void SetTextRows(TextRows rows);
 
 // The rules' dice: a whole number from `offset` on, one of n; or a fraction from offset to offset + n, both ends
 // possible.

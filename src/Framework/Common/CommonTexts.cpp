@@ -12,10 +12,7 @@ namespace {
 constexpr const char* kMissing = "错误字串";
 int current = Language::English;
 
-Common::TextRows textRows;
-
 Ref<JsonObject> Row(std::string_view id, bool needed) {
-  if (textRows) return textRows(id, needed);
   return needed ? ConfigSystem::Current().GetJson("lang", id) : ConfigSystem::Current().FindJson("lang", id);
 }
 
@@ -27,8 +24,6 @@ std::string Read(JsonObject& row, int language) {
   return text;
 }
 }  // namespace
-
-void Common::SetTextRows(TextRows rows) { textRows = std::move(rows); }
 
 LangReplace& Common::Replaces() {
   static auto& replaces = *new LangReplace;

@@ -234,8 +234,7 @@ class Role : public Thing {
   Things GetThingsExcept(int types) { return GetThings(ThingType::All - types); }
   Things GetThingsBySubType(int kindCode);
   Things GetActiveThings(int type, int subKind = -1);  // worn
-  const OrderedMap<Ref<Thing>>& AllThings() { return things; }
-  bool HasThingOfKind(int type);  // 0 for anything
+  bool HasThingOfKind(int type);                       // 0 for anything
   virtual int CountOf(const std::string& tid);
   int ThingCountById(int tid) { return CountOf(std::to_string(tid)); }
 

@@ -3,7 +3,6 @@
 // RelationSystem.cpp the books, RelationActions.cpp talking, gifts, play and love, ClassesAndTeams.cpp, Hostility.cpp
 // deeds of enemies, upkeep, and what follows from battles.
 #pragma once
-#include "Engine/Core/Numbers.h"
 #include "Game/Entity/BaseObject.h"
 #include "GameFramework/Small/GameSystem.h"
 
