@@ -4,9 +4,11 @@
 
 MEMBERS(BattleSystem, GameSystem)
 
+// Who waits for the end hears of it, so that a story goes on.
 int BattleSystem::StartBattle(GameCallback callback, Ref<BattleInfo> battle) {
   NotBuilt();
-  return -1;
+  if (callback) callback({Undecided});
+  return Undecided;
 }
 
 int BattleSystem::Begin(GameCallback callback, const Ids& roleIds) {

@@ -171,7 +171,8 @@ void GameEvent::OnChoice(const std::string& label, const Ids& events) {
   system->currentChoiceEvent = "";
   EventLog::Begin();
   try {
-    EventLog::Tell(EventLog::LogType::Log, C::Format(2461, {label}), C::Text(2095));
+    // What comes of an answer is shown, also when it is neither good nor bad.
+    EventLog::Tell(EventLog::LogType::Warn, C::Format(2461, {label}), C::Text(2095));
     for (const std::string& id : events) system->DoEvent(id, false);
   } catch (...) {
     Log::Warning("choice: {0}", {Log::MessageOf(std::current_exception())});
