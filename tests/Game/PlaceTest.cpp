@@ -1,6 +1,5 @@
 #include "Game/Entity/Place/Place.h"
 
-#include "Game/Common/ConfigRowUtil.h"
 #include "Game/Entity/Place/Building.h"
 #include "Game/Entity/Place/PlaceAction.h"
 #include "Game/Entity/Place/PlaceMember.h"
@@ -200,7 +199,6 @@ TEST_F(PlaceTest, FoundedAndRuined) {
   Ref<Place> first = places->CreatePlace(player, "Mine", 3, 4).Get();
   ASSERT_TRUE(first);
   EXPECT_EQ(first->tid + first->DisplayName(), "499Mine");
-  EXPECT_EQ(ConfigRowUtil::GetName(first->ConfigRow()), "Mine");  // not that of its model
   EXPECT_EQ(places->PlaceIds(), (Ids{"1", "2", "499"}));
   EXPECT_EQ(Members(first.Get()), "99998-300 ");
   EXPECT_EQ(first->People(), 1);

@@ -14,7 +14,7 @@ MEMBERS(EditNameButton, BaseScript, max, cmdEditName)
 void EditNameButton::setObject(BaseObject* object, GameCallback callback) {
   key = object->Column("name").ToStr();
   cb = std::move(callback);
-  Owner()->SetActive(needEdit() && Common::HasTextId(key));
+  Owner()->SetActive(needEdit());
 }
 
 // What was founded or made in this life has no text: its name stands in its own row.

@@ -3,12 +3,12 @@
 #include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
-#include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/EventLog.h"
+#include "Game/System/Event/OnePage.h"
 #include "Game/System/Place/PlaceSystem.h"
 
 namespace {
@@ -24,21 +24,21 @@ void PlaceSystem::TryCreatePlace(::Role* role, int x, int y) {
   if (role->Money() < money || role->Fame() < fame || role->Star() < star)
     return EventLog::Bad(C::Format(3793, {money, fame, star}), C::Text(3789));
 
-  onPlaceCreate = {role, [this, role = Weak<::Role>(role), money, x, y](Args& args) {
-                     if (!role || role->Money() < money || !role->ClassId().empty()) return;
-                     EventLog::Begin();
-                     auto place =
-                         CreatePlace(role.Get(), args.at(0).ToStr(), x, y, {this, [&](Args& row) {
-                                                                              auto data = row.at(0).To<JsonObject>();
-                                                                              data->Set("enter_thing", args.at(1));
-                                                                              data->Set("forbid", args.at(2));
-                                                                            }});
-                     if (place) {
-                       role->SpendMoney(money);
-                       EventLog::Good(C::Format(3798, {place->DisplayName()}), C::Text(3789));
-                     }
-                     EventLog::End();
-                   }};
+  auto found = [this, role = Weak<::Role>(role), money, x, y](Args& args) {
+    if (!role || role->Money() < money || !role->ClassId().empty()) return;
+    auto fill = [&](Args& row) {
+      auto data = row.at(0).To<JsonObject>();
+      data->Set("enter_thing", args.at(1));
+      data->Set("forbid", args.at(2));
+    };
+    OnOnePage("the founding of a place", [&] {
+      auto place = CreatePlace(role.Get(), args.at(0).ToStr(), x, y, {this, fill});
+      if (!place) return;
+      role->SpendMoney(money);
+      EventLog::Good(C::Format(3798, {place->DisplayName()}), C::Text(3789));
+    });
+  };
+  onPlaceCreate = {role, found};
   if (auto ui = ::App::UI(); ui && ui->HasWindow(kWindow)) ui->Show(kWindow);
 }
 
@@ -47,7 +47,6 @@ Found<Place> PlaceSystem::CreatePlace(::Role* role, const std::string& name, int
   if (!row) return nullptr;
   row->Set("x", x);
   row->Set("y", y);
-  ConfigRowUtil::SetName(row, name, name);
   if (fill) fill({row});
   const std::string id = row->Text("id");
   Ref<Place> place = GetPlace(id);
