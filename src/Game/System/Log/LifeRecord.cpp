@@ -68,9 +68,10 @@ std::string SkillSentence(const JsonObject& r) {
     const std::string strength = text.substr(text.rfind(' ') + 1);
     made = C::Format(4404, {First(text), GameUtil::BigNumText(Value(strength).ToLong())});
   }
-  return C::Format(3568, {r.Int("skillCount"), skills, r.Has("equip") ? C::Format(3031, {First(r.Text("equip"))}) : "",
-                          Role::TitleName(r.Int("title"), r.Int("power"), 1000000),
-                          GameUtil::BigNumText(r.Long("power"), 3), GameUtil::BigNumText(r.Long("fp"), 3), made});
+  return C::Format(r.Int("skillCount") > 0 ? 3568 : 20571,
+                   {r.Int("skillCount"), skills, r.Has("equip") ? C::Format(3031, {First(r.Text("equip"))}) : "",
+                    Role::TitleName(r.Int("title"), r.Int("power"), 1000000), GameUtil::BigNumText(r.Long("power"), 3),
+                    GameUtil::BigNumText(r.Long("fp"), 3), made});
 }
 
 std::string FightSentence(const JsonObject& r) {

@@ -64,6 +64,33 @@ std::string Names(const std::vector<std::string>& pieces, F nameOf) {
   return C::List(names) + (pieces.size() > 3 ? ".." : "");
 }
 
+// What the story asked before it came to this, and what was answered.
+struct Asked {
+  int question = 0, answer = 0;
+};
+OrderedMap<Asked> ReadQuestions() {
+  OrderedMap<Asked> all;
+  if (auto table = C::Table("event"))
+    for (auto [id, value] : table->Each()) {
+      auto row = value.To<JsonObject>();
+      if (!row || row->Int("type") != static_cast<int>(GameEvent::Kind::Choice)) continue;
+      for (const std::string& option : Split(row->Text("param0"), ";")) {
+        const std::vector<std::string> words = Split(option, " ");
+        for (size_t i = 1; i < words.size(); ++i)
+          all[words[i].substr(0, words[i].find('-'))] = {row->Int("sid"), ::Value(words[0]).ToInt()};
+      }
+    }
+  return all;
+}
+
+std::string Question(const std::string& event, bool rich) {
+  static auto& questions = *new C::FromTable<OrderedMap<Asked>>("event", ReadQuestions);
+  const Asked* asked = questions.Get().Find(event);
+  if (!asked || asked->question < 1 || asked->answer < 1) return "";
+  const std::string text = C::Text(asked->question) + "\n" + C::Format(2461, {C::Text(asked->answer)});
+  return (rich ? "<color=quiet>" + text + "</color>" : text) + "\n";
+}
+
 std::string Before(const std::string& text) { return text.substr(0, text.find(';')); }
 std::string After(const std::string& text) {
   size_t at = text.find(';');
@@ -111,6 +138,7 @@ std::string LogPoint::LineText(bool rich) {
     default: break;
   }
   const Args args{ValueText(rich), KeyText(rich)};
+  if (Type() == LogPointType::None) return Question(tid, rich) + C::Format(id, args);
   if (Type() == LogPointType::EventProp) return C::Format(Replace(C::Text(id), "[{0}]", "{0}"), args);
   return C::Format(id, args);
 }
