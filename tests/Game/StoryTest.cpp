@@ -10,6 +10,7 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/GameEventSystem.h"
+#include "Game/System/Log/LogPoint.h"
 #include "GameFramework/Small/GameSmall.h"
 
 namespace {
@@ -71,4 +72,10 @@ TEST_F(StoryTest, VariablesOfRolesMeanSomething) {
     player->SetVar(name, "");
     EXPECT_EQ(player->GetProp(name), kMark) << name;
   }
+}
+
+// Years later, what came of an answer is a riddle without the question.
+TEST_F(StoryTest, TheBookOfALifeTellsWhatWasAsked) {
+  const std::string line = BaseObject::Create<LogPoint>("31111")->LineText(false);
+  EXPECT_EQ(line, C::Text(61550) + "\n" + C::Format(2461, {C::Text(61560)}) + "\n" + C::Text(61561));
 }
