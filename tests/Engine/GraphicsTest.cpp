@@ -95,6 +95,13 @@ TEST(TextLayouts, BreakLinesAsReadersExpect) {
   TextLayout fits("两水 between", {});
   EXPECT_EQ(TextLayout("两水 between", {.width = fits.Size().x}).LineCount(), 1);
   EXPECT_GT(TextLayout("", {}).Size().y, 18);
+
+  // Paragraphs stand apart, the lines of one don't.
+  const TextLayout apart("两水之间\n镇", {.size = 20, .width = 60, .paragraph = 0.5f});
+  const auto& lines = apart.Lines();
+  ASSERT_EQ(lines.size(), 3u);
+  EXPECT_FLOAT_EQ(lines[0].top - lines[1].top, lines[0].height);
+  EXPECT_FLOAT_EQ(lines[1].top - lines[2].top, 1.5f * lines[1].height);
 }
 
 TEST(TextLayouts, KnowTheirLinksAndCarets) {

@@ -195,7 +195,8 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style) {
     }
     const bool softEnd = !fed && end < glyphs.size();
     Set(line, style, line.glyphs.empty() ? (fed ? glyphs[start].size : style.size) : 0, softEnd);
-    size_ = {std::max(size_.x, line.width), size_.y + line.height};
+    const float room = fed && !last && end < glyphs.size() ? style.paragraph * line.height : 0;
+    size_ = {std::max(size_.x, line.width), size_.y + line.height + room};
     lines_.push_back(std::move(line));
     more = !last && (fed || softEnd);  // a line feed at the very end opens one more line
     start = end;

@@ -20,6 +20,7 @@ struct TextStyle {
   TextAlign align = TextAlign::Left;
   float width = 0;                // wraps at this width; 0 never wraps
   float lineSpacing = 1;          // in line heights
+  float paragraph = 0;            // more room where the source breaks the line, in line heights
   float spacing = 0;              // between letters, as headings have it
   int maxLines = 0;               // more are cut with "…"; 0 shows all
   Color (*ink)(Color) = nullptr;  // how the colours that tags name are printed; as they are without it

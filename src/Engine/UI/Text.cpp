@@ -45,6 +45,7 @@ const TextLayout& Text::LayoutFor(float width) const {
   style.rich = rich_;
   style.spacing = letters.spacing;
   style.lineSpacing = letters.lineSpacing;
+  style.paragraph = letters.paragraph;
   style.align = x == 0 ? TextAlign::Left : x == 1 ? TextAlign::Right : TextAlign::Center;
   style.maxLines = maxLines_;
   style.ink = Theme::OnPaper;

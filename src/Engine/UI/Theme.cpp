@@ -40,11 +40,10 @@ const std::vector<Field<BoxStyle>> kBox{
     {"fill", Write<&BoxStyle::fill>},     {"radius", Write<&BoxStyle::radius>},
     {"line", Write<&BoxStyle::line>},     {"lineColor", Write<&BoxStyle::lineColor>},
     {"dashed", Write<&BoxStyle::dashed>}, {"shadow", Write<&BoxStyle::shadow>}};
-const std::vector<Field<Theme::Letters>> kLetters{{"size", Write<&Theme::Letters::size>},
-                                                  {"bold", Write<&Theme::Letters::bold>},
-                                                  {"spacing", Write<&Theme::Letters::spacing>},
-                                                  {"lineSpacing", Write<&Theme::Letters::lineSpacing>},
-                                                  {"color", Write<&Theme::Letters::color>}};
+const std::vector<Field<Theme::Letters>> kLetters{
+    {"size", Write<&Theme::Letters::size>},           {"bold", Write<&Theme::Letters::bold>},
+    {"spacing", Write<&Theme::Letters::spacing>},     {"lineSpacing", Write<&Theme::Letters::lineSpacing>},
+    {"paragraph", Write<&Theme::Letters::paragraph>}, {"color", Write<&Theme::Letters::color>}};
 
 // Each style begins as the one that it is "like" and changes what it names.
 template <class T>

@@ -15,6 +15,7 @@ struct Letters {
   bool bold = false;
   float spacing = 0;  // between letters
   float lineSpacing = 1;
+  float paragraph = 0;
   Color color;
 };
 const Letters& Text(std::string_view name, std::string_view face = "");

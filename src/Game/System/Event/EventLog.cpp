@@ -203,7 +203,10 @@ void EventLog::ShowPage() {
   while (content.ends_with('\n')) content.pop_back();
   dialog->Content(content);
   if (auto words = dialog->Owner()->Find("textContent"))
-    if (auto letters = words->Get<::Text>()) letters->SetAlign("left");
+    if (auto letters = words->Get<::Text>()) {
+      letters->SetStyle("page");
+      letters->SetAlign("left");
+    }
   dialog->SetBackgroundSize(560, 0);
   dialog->SetTouchHide(true);
   dialog->SetHideCallback({this, &EventLog::OnDialogHidden});
