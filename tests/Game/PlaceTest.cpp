@@ -277,7 +277,7 @@ TEST_F(PlaceTest, ActionsOfTheYear) {
     int64_t mind;     // of 500
     const char *cost, *result;
   } cases[]{{"0", 1000, 50, 550, "none", " mind 50~50"},
-            {"2", 900, 50, 500, "money100", "0% →  mind 500~500"},
+            {"2", 900, 50, 500, "money 100", "0% →  mind 500~500"},
             {"3", 1070, 48, 500, "money30,fame2~3", " money 100~100"}};
   for (auto& expected : cases) {
     player->SetMoney(1000);

@@ -59,7 +59,7 @@ const std::vector<float>& PlaceAction::MoneyGain() { return Range(moneyGain, Col
 
 std::string PlaceAction::GetNeedText() {
   StringUtil::StringArray parts;
-  if (Star() > 0) parts.Add(C::Text(3624), std::to_string(Star()), ">=");
+  if (Star() > 0) parts.Add(C::Text(3624), std::to_string(Star()), " ");
   if (InClass()) parts.Add(C::Text(4699));
   return parts.items.empty() ? C::Text(3834) : C::List(parts.items);
 }
@@ -67,9 +67,9 @@ std::string PlaceAction::GetNeedText() {
 std::string PlaceAction::GetCostText() {
   StringUtil::StringArray parts;
   if (const int money = MoneyCost(); money > 0)
-    parts.Add(BaseBattleObject::GetPropName("money"), std::to_string(money));
+    parts.Add(BaseBattleObject::GetPropName("money"), std::to_string(money), " ");
   if (auto& fame = FameCost(); !fame.empty())
-    parts.Add(BaseBattleObject::GetPropName("fame"), ::Format("{0}~{1}", {fame[0], fame[1]}));
+    parts.Add(BaseBattleObject::GetPropName("fame"), ::Format("{0}~{1}", {fame[0], fame[1]}), " ");
   return parts.items.empty() ? C::Text(3834) : C::List(parts.items);
 }
 

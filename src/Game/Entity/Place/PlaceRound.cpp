@@ -123,7 +123,8 @@ int Place::MgrEx() { return LevelRow() ? LevelRow()->Int("mgr_ex") : 0; }
 // Its year.
 
 void Place::UpdateRound() {
-  EventLog::Page();
+  const bool ownPage = LedByPlayer();  // a member reads about it on the page of the year
+  if (ownPage) EventLog::Page();
   EventLog::Begin();
   roundInfo.Reset();
   for (auto& member : Members(members))
@@ -137,7 +138,7 @@ void Place::UpdateRound() {
       },
       [this] { return "the accounts of place " + tid; });
   EventLog::End();
-  EventLog::Page();
+  if (ownPage) EventLog::Page();
 }
 
 void Place::PayUpkeep() {

@@ -67,12 +67,12 @@ void UIPagePlaceTask::OnTaskChanged() {
 std::string UIPagePlaceTask::BonusText(const Ref<JsonObject>& task) const {
   std::vector<std::string> parts;
   if (int contri = task->Int("bonus_contri"); contri > 0)
-    parts.push_back(BaseBattleObject::GetPropName("contri") + "*" + std::to_string(contri));
+    parts.push_back(BaseBattleObject::GetPropName("contri") + " +" + std::to_string(contri));
   for (const std::string& entry : Split(task->Text("bonus_thing"), ";")) {
     auto piece = Split(entry, "-");
-    if (!piece[0].empty()) parts.push_back(Thing::GetShowName(piece[0]) + "*" + (piece.size() > 1 ? piece[1] : "1"));
+    if (!piece[0].empty()) parts.push_back(Thing::GetShowName(piece[0]) + " +" + (piece.size() > 1 ? piece[1] : "1"));
   }
-  return Join(", ", parts);
+  return C::List(parts);
 }
 
 void UIPagePlaceTask::CmdOK() {
