@@ -278,7 +278,7 @@ TEST_F(PlaceTest, ActionsOfTheYear) {
     const char *cost, *result;
   } cases[]{{"0", 1000, 50, 550, "none", " mind 50~50"},
             {"2", 900, 50, 500, "money 100", "0% →  mind 500~500"},
-            {"3", 1070, 48, 500, "money30,fame2~3", " money 100~100"}};
+            {"3", 1070, 48, 500, "money 30,fame 2~3", " money 100~100"}};
   for (auto& expected : cases) {
     player->SetMoney(1000);
     player->SetFame(50);
