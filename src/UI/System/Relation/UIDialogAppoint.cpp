@@ -21,8 +21,8 @@
 #include "UI/Common/EditNameButton.h"
 
 MEMBERS(UIDialogAppoint, UIDialog, list, icon, textPower, textPlace, textFeel, textDesc, feelProg, btnTeam, btnPlay,
-        btnMakeLove, btnBuy, btnAttack, btnSkip, goInteract, goPoison, tip, togDrop, editName, OnBtnTalk, OnBtnGive,
-        OnBtnPlay, OnBtnLove, OnBtnTeam, OnBtnAttack, OnBtnBuy, OnBtnProperty, OnBtnSkip)
+        btnMakeLove, btnBuy, btnAttack, btnSkip, goInteract, goPoison, tip, togDrop, editName, btnTies, OnBtnTalk,
+        OnBtnGive, OnBtnTies, OnBtnPlay, OnBtnLove, OnBtnTeam, OnBtnAttack, OnBtnBuy, OnBtnProperty, OnBtnSkip)
 
 namespace {
 using GameUtil::Player;
@@ -92,13 +92,13 @@ void UIDialogAppoint::OnShow() {
   icon->SetSprite(role->IconSprite());
   textDesc->SetTextRaw(role->GetDesc());
   ShowPower(*textPower, *role);
-  textPlace->SetTextRaw(role->ClassName());
   togDrop->SetSilently(showDrop);
   UpdateList();
   ShowFeel(RelationSystem::active->GetFeel(role->tid, Mine));
   ShowButtons();
 
   handle("player_feel", {this, &UIDialogAppoint::OnPlayerFeel});
+  handle("player_relation", {this, &UIDialogAppoint::ShowButtons});
   handle("role_set_thing", {this, &UIDialogAppoint::OnRoleThing});
   handle("role_set_power", {this, &UIDialogAppoint::OnRolePower});
   handle("role_set_prop_ratio", {this, &UIDialogAppoint::OnPropRatio});
@@ -113,6 +113,9 @@ void UIDialogAppoint::OnHide() {
 void UIDialogAppoint::ShowButtons() {
   const std::string& id = role->tid;
   auto row = role->ConfigRow();
+  const int ties = RelationSystem::active->GetSpecialRelation(Mine, id);
+  textPlace->SetTextRaw(role->ClassName() +
+                        (ties & (RoleFeel::AllGood | RoleFeel::Hatred) ? " · " + RelationText::GetText(ties) : ""));
   const bool grown = ConfigRowUtil::IsAdult(row);  // who is not is offered talk and gifts only
   const int bonds = RelationSystem::active->GetSpecialRelation(Mine, id);
   const bool somewhere = !ConfigRowUtil::IsPlaceless(row);
@@ -120,6 +123,7 @@ void UIDialogAppoint::ShowButtons() {
     button->SetActive(on && ButtonCtrl::LeadsSomewhere(button.Get()));
   };
   show(btnTeam, grown && !Player()->InTeam(id));
+  show(btnTies, grown);
   show(btnPlay, grown && bonds & RoleFeel::Friend);
   show(btnMakeLove, bonds & RoleFeel::Lover && RelationSystem::MayLove(Mine, id));
   show(btnBuy, grown && !RelationSystem::active->IsParent(Mine, id));
@@ -163,6 +167,7 @@ void UIDialogAppoint::OnDropToggle(bool on) {
 
 void UIDialogAppoint::OnBtnTalk() { RelationSystem::active->Talk(role->tid, false); }
 void UIDialogAppoint::OnBtnGive() { GameUtil::ShowWindow("UIRoleGive", role->tid); }
+void UIDialogAppoint::OnBtnTies() { GameUtil::ShowWindow("UIRelationMgr", role->tid + ";0"); }
 void UIDialogAppoint::OnBtnPlay() { RelationSystem::active->PlayWith(role->tid); }
 void UIDialogAppoint::OnBtnLove() { RelationSystem::active->MakeLoveWith(role->tid); }
 void UIDialogAppoint::OnBtnTeam() {

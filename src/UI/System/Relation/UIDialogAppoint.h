@@ -11,8 +11,8 @@ class Toggle;
 
 class UIDialogAppoint : public UIDialog {
  public:
-  static inline Ref<Role> role;          // the one that is shown, or was last
-  static inline bool showDrop = false;   // what they would leave after a fight, instead of what they have
+  static inline Ref<Role> role;         // the one that is shown, or was last
+  static inline bool showDrop = false;  // what they would leave after a fight, instead of what they have
 
   // The button to press arranges a fight, begins an arranged one, or only closes.
   static Found<UIDialogAppoint> ShowAppoint(const Ref<Role>& role, GameCallback callback);
@@ -29,6 +29,7 @@ class UIDialogAppoint : public UIDialog {
   // For the buttons of the template.
   void OnBtnTalk();
   void OnBtnGive();
+  void OnBtnTies();
   void OnBtnPlay();
   void OnBtnLove();
   void OnBtnTeam();
@@ -56,7 +57,7 @@ class UIDialogAppoint : public UIDialog {
   Weak<Image> icon;
   Weak<TextCtrl> textPower, textPlace, textFeel, textDesc;
   Weak<Box> feelProg;  // in a bar of its own
-  Weak<SceneObject> btnTeam, btnPlay, btnMakeLove, btnBuy, btnAttack, btnSkip, goInteract, goPoison, tip;
+  Weak<SceneObject> btnTeam, btnPlay, btnTies, btnMakeLove, btnBuy, btnAttack, btnSkip, goInteract, goPoison, tip;
   Weak<Toggle> togDrop;
   Weak<EditNameButton> editName;
 };

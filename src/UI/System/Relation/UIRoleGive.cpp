@@ -36,7 +36,7 @@ void UIRoleGive::OnStartHook() {
 void UIRoleGive::OnShow() {
   UIWindow::OnShow();
   GameUtil::PopIn(Owner());
-  receiver = RoleSystem::active->GetRole(windowParam);
+  receiver = RoleSystem::active->GetRole(Split(windowParam, ";")[0]);
   if (!receiver) return Hide();
   textTitle->SetTextRaw(receiver->DisplayName());
   icon->SetSprite(receiver->IconSprite());

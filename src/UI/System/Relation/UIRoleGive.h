@@ -16,17 +16,20 @@ class UIRoleGive : public UIWindow {
   void OnBtnGive();
 
  protected:
-  void OnStartHook() override;
-
- private:
   friend struct MembersOf<UIRoleGive>;
   using Gifts = std::vector<Ref<ThingGetEntry>>;
 
-  void UpdateList();
-  void ShowTotals();
-  void Choose(UIThingSelItem& item);
-  int Suggest(Thing& thing);
+  void OnStartHook() override;
+  virtual void ShowTotals();          // what the picked things come to
+  virtual int Suggest(Thing& thing);  // how many of it
   Gifts GiftList(const Thing* except = nullptr);
+
+  Weak<TextCtrl> textPower, textFeel;
+  Ref<Role> receiver;  // the first part of the parameter
+
+ private:
+  void UpdateList();
+  void Choose(UIThingSelItem& item);
   double PreviewFeel(const Thing* except = nullptr);
   std::vector<UIThingSelItem*> ItemsOf(const std::string& tid);
   void SetPicked(UIThingSelItem* item, bool picked);
@@ -35,10 +38,9 @@ class UIRoleGive : public UIWindow {
   void OnGiveThing(Args& args);
   void OnUniqueCount(const std::string& tid, int count);
 
-  Weak<TextCtrl> textPower, textPrice, textFeel, textTitle;
+  Weak<TextCtrl> textPrice, textTitle;
   Weak<Image> icon;
   Weak<ListCtrl> listThings;
   Weak<SceneObject> tip;
-  Ref<Role> receiver;
   std::vector<Weak<UIThingSelItem>> selected;  // in the order in which they were picked
 };
