@@ -229,8 +229,9 @@ void RoleState::StartRelation() {
   SetEquipped(on);
   if (on) holder->SetPowerDirty(true);
 
-  const std::string gain = on ? GetPropName("power") + GameUtil::BigNumText(holder->Power() - before, 1, true)
-                              : GetPropName(key) + GameUtil::BigNumText(bonus, 1, true);
+  if ((on ? holder->Power() - before : bonus) == 0) return;  // nothing to tell
+  const std::string gain = on ? GetPropName("power") + " " + GameUtil::BigNumText(holder->Power() - before, 1, true)
+                              : GetPropName(key) + " " + GameUtil::BigNumText(bonus, 1, true);
   EventLog::Log(holder->IsPlayer ? EventLog::LogType::Good : EventLog::LogType::Bad,
                 C::Format(on ? 4506 : 4017, {DisplayName(), holder->DisplayName(), gain}), C::Text(kTitle));
 }

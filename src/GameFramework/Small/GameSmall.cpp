@@ -67,6 +67,7 @@ void GameSmall::OpenFirstWindow() {
 
 void GameSmall::OnGameInit() {
   Thing::priceRate = C::GlobalFloat(27);
+  strengthGrows = ::App::UI()->HasWindow("UIRoleStar");
   CalcUtility::Init();
   InitSystems();
   AntiAddict::Setup();

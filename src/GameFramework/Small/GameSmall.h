@@ -29,6 +29,7 @@ class GameSmall : public GameBase, public IEventVar {
   std::string overResult;  // why the life is ending
   int reviveCount = 0;
   bool Loaded = false;  // from a record
+  bool strengthGrows = true;
   OrderedMap<int> stats;
   uint64_t seed = 0;  // the life's number
 

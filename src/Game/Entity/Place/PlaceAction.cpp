@@ -44,9 +44,11 @@ int64_t PlaceAction::MindMax() {
   return TruncateLong(most > 1 ? most : most * static_cast<float>(Player()->DoublePower()));
 }
 
+int PlaceAction::NeededStar() { return GameUtil::StrengthGrows() ? Star() : InClass() ? std::max(Star() - 1, 0) : 0; }
+
 bool PlaceAction::CanDo() {
   auto player = Player();
-  if (!player || player->Star() < Star()) return false;
+  if (!player || player->Star() < NeededStar()) return false;
   return !InClass() || (!player->ClassId().empty() && player->ClassId() == GameUtil::CurGame()->PlaceId());
 }
 
@@ -59,7 +61,7 @@ const std::vector<float>& PlaceAction::MoneyGain() { return Range(moneyGain, Col
 
 std::string PlaceAction::GetNeedText() {
   StringUtil::StringArray parts;
-  if (Star() > 0) parts.Add(C::Text(3624), std::to_string(Star()), " ");
+  if (const int star = NeededStar(); star > 0) parts.Add(C::Text(3624), std::to_string(star), " ");
   if (InClass()) parts.Add(C::Text(4699));
   return parts.items.empty() ? C::Text(3834) : C::List(parts.items);
 }

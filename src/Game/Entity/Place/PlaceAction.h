@@ -15,6 +15,7 @@ class PlaceAction : public BaseObject {
   int Star() { return Column("star").ToInt(); }
   bool InClass() { return Column("class").ToStr() == "1"; }  // only at the player's own place
   int MoneyCost();
+  int NeededStar();
   bool CanDo();
   bool CanAfford();
   bool Allowed() { return CanDo() && CanAfford(); }

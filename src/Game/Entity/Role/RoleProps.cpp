@@ -1,10 +1,8 @@
 #include <cmath>
 
 #include "Engine/Core/Numbers.h"
-#include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/SDK/SDKSystem.h"
-#include "Framework/System/UI/UISystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/CalcBase.h"
 #include "Game/Common/GameUtil.h"
@@ -424,7 +422,7 @@ void Role::SetExpLevelUp(int value) {
   if (level == before) return;
   SetPowerDirty(true);
   auto tell = [this](int text) { EventLog::Log(C::Format(text, {DisplayName(), level}), C::Text(2026)); };
-  if (level == cap && cap < LvLimit() && ::App::UI() && ::App::UI()->HasWindow("UIRoleStar")) {
+  if (level == cap && cap < LvLimit() && GameUtil::StrengthGrows()) {
     EventLog::Begin();
     tell(4443);
     GameUtil::LogWarn(C::Text(4510));

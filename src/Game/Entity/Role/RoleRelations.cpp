@@ -239,6 +239,7 @@ std::string Role::AskRelationRefusal(int kind, const Gifts& gifts, Role* target)
     if (kind == asked && held & other)
       return C::Format(3158, {target->DisplayName(), RelationText::GetText(other), RelationText::GetText(asked)});
 
+  if (!GameUtil::StrengthGrows()) return "";
   const float ratio = static_cast<float>(Power()) / static_cast<float>(GameUtil::AtLeastOne(target->Power()));
   int text = 0;
   if (kind == RoleFeel::Master) text = ratio < 0.1f ? 3165 : ratio > 10 ? 3166 : 0;

@@ -22,7 +22,7 @@ void UIPlaceAction::OnShow() {
   int index = 0;
   for (const std::string& id : PlaceSystem::active->GetPlaceActions()) {
     auto action = PlaceSystem::active->GetAction(id);
-    if (!action || action->Star() > player->Star()) continue;
+    if (!action || action->NeededStar() > player->Star()) continue;
     if (id == player->ActionOrZero()) index = static_cast<int>(actions.size());
     actions.push_back(action);
     drop->AddOptions({action->DisplayName()});

@@ -57,9 +57,12 @@ void UIRelationMgr::ShowKind() {
   btnRight->Owner()->SetActive(!held);
   const std::string prop = receiver->MainProp();
   const int bonus = RoleState::RelationBonus(receiver->tid, kind, false);
-  std::string text =
-      C::Format(4576, {BaseBattleObject::GetPropName(prop) + " +" + BaseBattleObject::FormatPropValue(prop, bonus)});
-  if (!Player()->IsFateRole(receiver->tid)) text += "\n" + C::Text(4575);
+  std::string text;
+  if (bonus > 0) {
+    text =
+        C::Format(4576, {BaseBattleObject::GetPropName(prop) + " +" + BaseBattleObject::FormatPropValue(prop, bonus)});
+    if (!Player()->IsFateRole(receiver->tid)) text += "\n" + C::Text(4575);
+  }
   // Why there is no chance at all.
   if (const std::string no = held ? "" : Player()->AskRelationRefusal(kind, {}, receiver.Get()); !no.empty()) text = no;
   textAdd->SetTextRaw(text);

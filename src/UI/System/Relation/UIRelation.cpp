@@ -1,0 +1,125 @@
+#include "UI/System/Relation/UIRelation.h"
+
+#include "Framework/System/UI/Ctrl/ListCtrl.h"
+#include "Framework/System/UI/Ctrl/TabCtrl.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Event/EventLog.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Relation/RoleRelation.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "UI/System/Relation/UIRelationItem.h"
+
+MEMBERS(UIRelation, UIWindow, list, tab, friendTip, foot, btnPlay, btnTeam, textPower, textNum, OnTab, OnBtnTalk,
+        OnBtnPlay, OnBtnTeam)
+
+namespace {
+using GameUtil::Player;
+const std::string& Mine = GameUtil::PlayerId;
+constexpr int kTypes[]{0, RoleFeel::Friend, RoleFeel::Master, RoleFeel::Lover, RoleFeel::Relative, RoleFeel::Hatred};
+}  // namespace
+
+void UIRelation::OnAwake() {
+  UIWindow::OnAwake();
+  handle("player_feel", {this, &UIRelation::OnPlayerFeel});
+  handle("player_relation", {this, &UIRelation::OnPlayerRelation});
+  handle("player_team", {this, &UIRelation::OnPlayerTeam});
+  handle("role_set_power", {this, &UIRelation::ShowTeamPower});
+  handle("role_set_prop_ratio", {this, &UIRelation::OnName});
+  handle("thing_name", {this, &UIRelation::OnName});
+  handle("game_stop", {this, &UIRelation::OnGameStop});
+}
+
+void UIRelation::OnShow() {
+  UIWindow::OnShow();
+  GameUtil::PopIn(Owner());
+  const int wanted = windowParam.empty() ? tab->CurSel() : Value(Split(windowParam, ";")[0]).ToInt();
+  if (wanted == tab->CurSel())
+    OnTab(wanted);
+  else
+    tab->SetCurSel(wanted);
+}
+
+// --- Who is listed
+
+void UIRelation::OnTab(int index) {
+  if (!Player() || index < 0 || index >= std::ssize(kTypes)) return;
+  type = kTypes[index];
+  if (type == 0) {
+    roleIds = Player()->Team();
+  } else {
+    auto book = RelationSystem::active->GetRelation(Mine);
+    roleIds = book ? book->GetRoleIds(type) : Ids();
+  }
+  textPower->Owner()->SetActive(type == 0);
+  btnPlay->SetActive(type == RoleFeel::Friend);
+  btnTeam->SetActive(type != 0);
+  ShowTeamPower();
+  ShowType();
+}
+
+void UIRelation::Refresh() { OnTab(tab->CurSel()); }
+
+void UIRelation::ShowType() {
+  friendTip->SetActive(roleIds.empty() && type == RoleFeel::Friend);
+  foot->SetActive(!roleIds.empty());
+  textNum->SetTextFormat({roleIds.size()});
+  list->UpdateData(roleIds);
+}
+
+void UIRelation::ShowTeamPower() {
+  if (Player()) textPower->SetTextFormat({GameUtil::BigNumText(Player()->TeamPower())});
+}
+
+// --- All at once
+
+void UIRelation::WithAll(const std::function<bool(Role&)>& fits, const std::function<void(const std::string&)>& act) {
+  EventLog::Begin();
+  for (const std::string& id : Ids(roleIds)) {
+    auto role = RoleSystem::active->GetRole(id);
+    if (role && !ConfigRowUtil::IsPlaceless(role->ConfigRow()) && fits(*role)) act(id);
+  }
+  EventLog::End();
+}
+
+void UIRelation::OnBtnTalk() {
+  WithAll([](Role&) { return true; }, [](auto& id) { RelationSystem::active->Talk(id, false); });
+}
+void UIRelation::OnBtnPlay() {
+  WithAll([](Role& role) { return RelationSystem::active->GetSpecialRelation(Mine, role.tid) & RoleFeel::Friend; },
+          [](auto& id) { RelationSystem::active->PlayWith(id); });
+}
+void UIRelation::OnBtnTeam() {
+  WithAll([](Role& role) { return role.IsAdult() && !Player()->InTeam(role.tid); },
+          [](auto& id) { RelationSystem::active->AddTeamMember(Mine, id); });
+}
+
+// --- Events
+
+Found<UIRelationItem> UIRelation::ItemOf(const Args& args) {
+  auto* role = args.empty() ? nullptr : dynamic_cast<Role*>(args[0].ToObject());
+  auto at = role ? std::find(roleIds.begin(), roleIds.end(), role->tid) : roleIds.end();
+  return at == roleIds.end() ? nullptr : list->Get<UIRelationItem>(static_cast<int>(at - roleIds.begin())).Get();
+}
+
+void UIRelation::OnPlayerFeel(Args& args) {
+  auto* feel = args.empty() ? nullptr : dynamic_cast<RoleFeel*>(args[0].ToObject());
+  for (int i = 0; feel && i < list->ItemCount(); ++i)
+    if (auto item = list->Get<UIRelationItem>(i); item && item->Feel() == feel) return item->UpdateFeel();
+}
+
+// Somebody has become, or is no longer, what the tab lists.
+void UIRelation::OnPlayerRelation(Args& args) {
+  if (type != 0 && IsShowing()) Refresh();
+}
+void UIRelation::OnPlayerTeam() {
+  if (type == 0 && IsShowing()) Refresh();
+}
+
+void UIRelation::OnName(Args& args) {
+  if (auto item = ItemOf(args)) item->UpdateName();
+}
+void UIRelation::OnGameStop() { roleIds.clear(); }

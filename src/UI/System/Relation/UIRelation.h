@@ -1,0 +1,46 @@
+// Everybody whom the player is bound to, a tab for each kind of bond, and those who travel along.
+#pragma once
+#include "Framework/System/UI/UIWindow.h"
+#include "Game/Entity/BaseObject.h"
+
+class ListCtrl;
+class Role;
+class TabCtrl;
+class TextCtrl;
+class UIRelationItem;
+
+class UIRelation : public UIWindow {
+ public:
+  Weak<TabCtrl> tab;
+  int type = 0;  // of RoleFeel, by the tab; 0 for the team
+
+  void OnShow() override;
+  void OnTab(int index);
+  void Refresh();
+
+  // With everybody who is listed and can be met.
+  void OnBtnTalk();
+  void OnBtnPlay();
+  void OnBtnTeam();
+
+ protected:
+  void OnAwake() override;
+
+ private:
+  friend struct MembersOf<UIRelation>;
+  void ShowType();
+  void ShowTeamPower();
+  Found<UIRelationItem> ItemOf(const Args& args);
+  void WithAll(const std::function<bool(Role&)>& fits, const std::function<void(const std::string&)>& act);
+
+  void OnPlayerFeel(Args& args);
+  void OnPlayerRelation(Args& args);
+  void OnPlayerTeam();
+  void OnName(Args& args);
+  void OnGameStop();
+
+  Weak<ListCtrl> list;
+  Weak<SceneObject> friendTip, foot, btnPlay, btnTeam;
+  Weak<TextCtrl> textPower, textNum;
+  Ids roleIds;
+};

@@ -1,0 +1,36 @@
+// Somebody whom the player is bound to, in the window of all of them.
+#pragma once
+#include "Framework/System/UI/Ctrl/ListCtrlItem.h"
+
+class Image;
+class Role;
+class RoleFeel;
+class TextCtrl;
+
+class UIRelationItem : public ListCtrlItem {
+ public:
+  void OnInit() override;
+  void OnReset() override {}
+  void OnSelect(const std::string& name) override;
+
+  void UpdateName();
+  void UpdateFeel();
+  void SetButton(size_t slot, int textId, const std::string& name);  // none when the text is 0
+  RoleFeel* Feel() const { return feel.Get(); }                      // what they feel toward the player
+  bool Lock() const { return locked; }
+  void SetLock(bool on);
+
+ private:
+  friend struct MembersOf<UIRelationItem>;
+  int Tab() const;
+  void ShowButtons();
+
+  Weak<Image> icon;
+  Weak<TextCtrl> name, num;
+  std::vector<Weak<SceneObject>> btns;
+  std::vector<Weak<TextCtrl>> btnNames;
+  Weak<Image> imageLock;
+  Ref<Role> role;
+  Ref<RoleFeel> feel;
+  bool locked = false;
+};

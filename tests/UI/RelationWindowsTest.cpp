@@ -1,0 +1,56 @@
+// The window of ties and the list of everybody the player is bound to, as a player uses them.
+#include <gtest/gtest.h>
+
+#include "Engine/Drive/Driver.h"
+#include "Engine/UI/Dropdown.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Relation/RoleRelation.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Small/GameSmall.h"
+
+TEST(RelationWindows, AskBreakOffAndList) {
+  Driver driver;
+  driver.Tap("start");
+  driver.Tap("UIRecord/viewport/content/0/ok");
+  driver.Step(1);
+  GameUtil::CurGame()->StartGame();
+  Role& player = *GameUtil::CurGame()->player;
+  RelationSystem& relations = *RelationSystem::active;
+  const std::string friendly = "100020", child = "100007";  // a grown woman, and a boy
+  auto offers = [&](const std::string& id) {
+    GameUtil::ShowWindow("UIRelationMgr", id + ";1");
+    return driver.Find("dropRelationType")->Get<Dropdown>()->Options().size();
+  };
+
+  // Love is offered between adults only.
+  player.SetAge(17);
+  EXPECT_EQ(offers(friendly), 2u);
+  player.SetAge(20);
+  EXPECT_EQ(offers(child), 2u);
+  EXPECT_EQ(offers(friendly), 3u);
+
+  GameUtil::CurGame()->SetPlayerSex(player.Sex() == RoleSystem::active->GetRole(friendly)->Sex() ? 1 - player.Sex()
+                                                                                                 : player.Sex());
+  relations.GetRelation(friendly, true)->GetFeel(GameUtil::PlayerId, true)->SetFeelValue(Role::FeelCap());
+  player.SetMoney(100000);
+  auto bond = [&] { return relations.GetSpecialRelation(GameUtil::PlayerId, friendly) & RoleFeel::Lover; };
+  offers(friendly);
+  driver.Tap("listThings/viewport/content/0/bg");
+  driver.Tap("BtnMax");
+  driver.Tap("UIDialogGive/btnPositive");
+  driver.Tap("btnRight");
+  EXPECT_TRUE(bond());
+  driver.Step(1);
+  driver.Key("Escape");
+
+  GameUtil::ShowWindow("UIRelation", "3");
+  driver.Expect(RoleSystem::active->GetRole(friendly)->DisplayName());
+  driver.Tap("mgr");
+  driver.Tap("btnLeft");
+  driver.Key("Enter");
+  EXPECT_FALSE(bond());
+  driver.Step(1);
+}
