@@ -54,7 +54,6 @@ void UIRelation::OnTab(int index) {
     auto book = RelationSystem::active->GetRelation(Mine);
     roleIds = book ? book->GetRoleIds(type) : Ids();
   }
-  textPower->Owner()->SetActive(type == 0);
   btnPlay->SetActive(type == RoleFeel::Friend);
   btnTeam->SetActive(type != 0);
   ShowTeamPower();
@@ -64,7 +63,9 @@ void UIRelation::OnTab(int index) {
 void UIRelation::Refresh() { OnTab(tab->CurSel()); }
 
 void UIRelation::ShowType() {
-  friendTip->SetActive(roleIds.empty() && type == RoleFeel::Friend);
+  friendTip->Owner()->SetActive(roleIds.empty());
+  friendTip->SetText(type == RoleFeel::Friend ? 20556 : 20561);
+  textPower->Owner()->SetActive(type == 0 && !roleIds.empty());
   foot->SetActive(!roleIds.empty());
   textNum->SetTextFormat({roleIds.size()});
   list->UpdateData(roleIds);

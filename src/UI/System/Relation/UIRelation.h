@@ -40,7 +40,7 @@ class UIRelation : public UIWindow {
   void OnGameStop();
 
   Weak<ListCtrl> list;
-  Weak<SceneObject> friendTip, foot, btnPlay, btnTeam;
-  Weak<TextCtrl> textPower, textNum;
+  Weak<SceneObject> foot, btnPlay, btnTeam;
+  Weak<TextCtrl> textPower, textNum, friendTip;
   Ids roleIds;
 };
