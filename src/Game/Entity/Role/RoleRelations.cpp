@@ -389,7 +389,8 @@ void Role::MakeLove(Role* target) {
     if (auto book = relations->GetRelation(tid))
       for (auto& id : book->GetRoleIds(RoleFeel::RelativeParent)) children += relations->IsParent(target->tid, id);
     if (!Common::Chance(chance / static_cast<float>(std::max(children, 1)), 1)) return no(C::Text(3547));
-    const int64_t cost = TruncateLong(static_cast<double>(target->Power()) * C::GlobalFloat(163));
+    int64_t cost = TruncateLong(static_cast<double>(target->Power()) * C::GlobalFloat(163));
+    if (!GameUtil::StrengthGrows()) cost = std::min(cost, Mind() / 2);
     if (Mind() < cost) return no(C::Text(3551));
 
     Ref<Role> child;

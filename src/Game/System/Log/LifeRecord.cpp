@@ -80,18 +80,25 @@ std::string FightSentence(const JsonObject& r) {
   return C::Format(3573, {r.Int("win"), r.Int("lose"), r.Int("poison"), floor.empty() ? "" : C::Format(3574, {floor})});
 }
 
+bool IsDear(int kind) { return kind == RoleFeel::Lover || kind == RoleFeel::Relative; }
+
 std::string RelationSentence(const JsonObject& r) {
-  std::vector<std::string> entries;
+  // Those who were closest by their names, the others by their number.
+  std::vector<std::string> entries = r.Has("dear") ? Split(r.Text("dear"), ";") : std::vector<std::string>();
+  const bool named = !entries.empty();
   for (const Bond& bond : kBonds)
-    if (int count = r.Int(std::string_view(bond.member)); count > 0)
+    if (int count = r.Int(std::string_view(bond.member)); count > 0 && !(named && IsDear(bond.kind)))
       entries.push_back(C::Format(bond.text, {count, RelationText::GetText(bond.kind)}));
   if (int friends = r.Int("friend"); friends > 0)
     entries.push_back(C::Format(3577, {friends, RelationText::GetText(RoleFeel::Friend)}));
   if (int team = r.Int("team"); team > 0) entries.push_back(C::Format(3578, {team, C::Text(3584)}));
   if (const std::string baby = r.Text("baby"); !baby.empty()) {
     size_t blank = baby.find(' ');
-    entries.push_back(C::Format(3580, {Value(baby.substr(0, blank)).ToInt(), C::Text(3542)}));
-    entries.push_back(blank == baby.npos ? C::Text(3582) : C::Format(3583, {baby.substr(blank + 1)}));
+    if (!named) entries.push_back(C::Format(3580, {Value(baby.substr(0, blank)).ToInt(), C::Text(3542)}));
+    if (blank != baby.npos)
+      entries.push_back(C::Format(3583, {baby.substr(blank + 1)}));
+    else if (!named)
+      entries.push_back(C::Text(3582));
   }
   return (entries.empty() ? C::Text(3575) : C::Format(3576, {C::List(entries)})) + FullStop();
 }
@@ -208,6 +215,10 @@ std::string LogSystem::StoryRelations() {
     for (const Bond& bond : kBonds)
       if (int count = static_cast<int>(book->GetRoleIds(bond.kind).size()); count > 0)
         record->Set(std::string_view(bond.member), count);
+  Ids dear;
+  for (int kind : {RoleFeel::Lover, RoleFeel::Relative})
+    for (auto& id : book ? book->GetRoleIds(kind) : Ids()) dear.push_back(::Role::GetRoleName(id));
+  if (!dear.empty() && dear.size() <= 6) record->Set("dear", Join(";", dear));
   if (size_t friends = book ? book->GetRoleIds(RoleFeel::Friend).size() : 0; friends > 0)
     record->Set("friend", friends);
   if (size_t team = player()->Team().size(); team > 0) record->Set("team", team);

@@ -113,9 +113,11 @@ void UIDialogAppoint::OnHide() {
 void UIDialogAppoint::ShowButtons() {
   const std::string& id = role->tid;
   auto row = role->ConfigRow();
-  const int ties = RelationSystem::active->GetSpecialRelation(Mine, id);
-  textPlace->SetTextRaw(role->ClassName() +
-                        (ties & (RoleFeel::AllGood | RoleFeel::Hatred) ? " · " + RelationText::GetText(ties) : ""));
+  const int ties = RelationSystem::active->GetSpecialRelation(Mine, id) & (RoleFeel::AllGood | RoleFeel::Hatred);
+  std::vector<std::string> standing;
+  if (!role->ClassId().empty() || !ties) standing.push_back(role->ClassName());
+  if (ties) standing.push_back(RelationText::GetText(ties));
+  textPlace->SetTextRaw(Join(" · ", standing));
   const bool grown = ConfigRowUtil::IsAdult(row);  // who is not is offered talk and gifts only
   const int bonds = RelationSystem::active->GetSpecialRelation(Mine, id);
   const bool somewhere = !ConfigRowUtil::IsPlaceless(row);
