@@ -59,6 +59,15 @@ TEST_F(Dialogs, AnswerOnceAndGo) {
   EXPECT_EQ(ui->ShowingWindows().size(), 1u);  // the title
 }
 
+TEST_F(Dialogs, GiveTheKeysBack) {
+  SceneObject* button = driver.Find("start");
+  EventSystem::Select(button);
+  UIDialog::ShowDialog1("先听我说");
+  EXPECT_NE(EventSystem::Selected(), button);
+  driver.Key("Enter");
+  EXPECT_EQ(EventSystem::Selected(), button);
+}
+
 TEST_F(Dialogs, AskForALine) {
   auto dialog = UIDialogInput::ShowInput("名字", "", "沈青禾", answer, 0);
   driver.Type("柳三");
