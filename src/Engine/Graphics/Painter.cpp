@@ -163,7 +163,7 @@ struct Painter::Impl {
 
   Vec2 size;
   float scale = 0;
-  Placement placed, turn;
+  Placement turn;
   float opacity = 1, cells = 1;
   Vec2 origin;
   bool exact = true, straight = true;
@@ -211,11 +211,9 @@ void Painter::Rework(std::function<void(Mesh&)> change) {
 }
 
 int Painter::Calls() const { return impl_->calls; }
-const Placement& Painter::Placed() const { return impl_->placed; }
 
 void Painter::Place(const Placement& p, float opacity) {
   Impl& i = *impl_;
-  i.placed = p;
   i.opacity = opacity;
   i.straight = p.b == 0 && p.c == 0 && p.a > 0 && p.d > 0;
   i.exact = i.straight && std::abs(p.a - 1) < 1e-4f && std::abs(p.d - 1) < 1e-4f;

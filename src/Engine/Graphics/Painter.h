@@ -52,7 +52,6 @@ class Painter {
 
   // Everything from now on stands like this, and fades by this much. Given anew for each object.
   void Place(const Placement& placement, float opacity = 1);
-  const Placement& Placed() const;
   // Nothing outside is drawn; clips narrow one another. Relative to the placement of the moment.
   void PushClip(const Rect& area);
   void PopClip();

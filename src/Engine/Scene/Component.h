@@ -32,7 +32,6 @@ class Component : public Object {
   bool On() const { return on_; }
   // Runs the creation hook now if it has not run yet: for controls that are used before their object was ever active.
   void Wake();
-  bool Awake() const { return awake_; }
   void Destroy();  // at the end of the frame, without its object
 
   // Calls a listed method later, in game time. Several calls of one name may wait; cancelling takes them all.

@@ -64,18 +64,11 @@ Ref<SceneObject> SceneObject::Detach() {
   return keep;
 }
 
-void SceneObject::SetParent(SceneObject* parent, bool keepWorldPlace) {
+void SceneObject::SetParent(SceneObject* parent) {
   if (parent == parent_ && (parent || inScene_)) return;
   if (parent && parent->IsBelow(this)) throw std::invalid_argument(Path() + " cannot stand below itself");
-  Vec3 place = WorldPosition();
-  Vec2 grown = parent_ ? scale_ * Vec2{parent_->ToWorld().a, parent_->ToWorld().d} : scale_;
   Ref<SceneObject> keep = Detach();
   Attach(parent);
-  if (keepWorldPlace) {
-    Placement above = parent ? parent->ToWorld() : Placement();
-    if (above.a != 0 && above.d != 0) scale_ = {grown.x / above.a, grown.y / above.d};
-    SetWorldPosition(place);
-  }
   Refresh();
 }
 
@@ -262,11 +255,9 @@ void SceneObject::Replace(Component* old, Ref<Component> with) {
           m.write(m.Where(c), Moved(m.read(m.Where(c)), twins));
 }
 
-Ref<SceneObject> SceneObject::Copy(SceneObject* parent, bool keepWorldPlace) const {
+Ref<SceneObject> SceneObject::Copy(SceneObject* parent) const {
   Ref<SceneObject> copy = Twin(false);
-  Vec3 place = copy->Position();
   copy->Attach(parent);
-  if (keepWorldPlace) copy->SetWorldPosition(place);
   copy->Refresh();
   return copy;
 }

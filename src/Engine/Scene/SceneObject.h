@@ -22,7 +22,7 @@ class SceneObject final : public Object {
 
   // The tree. Order decides what is drawn first.
   Found<SceneObject> Parent() const { return parent_; }
-  void SetParent(SceneObject* parent, bool keepWorldPlace = false);
+  void SetParent(SceneObject* parent);  // its place in the parent stays what it was
   const std::vector<Ref<SceneObject>>& Children() const { return children_; }
   int SiblingIndex() const;
   void SetSiblingIndex(int index);
@@ -91,7 +91,7 @@ class SceneObject final : public Object {
 
   // A copy with everything below it; references that point inside point inside the copy. Its hooks run before this
   // returns.
-  Ref<SceneObject> Copy(SceneObject* parent = nullptr, bool keepWorldPlace = false) const;
+  Ref<SceneObject> Copy(SceneObject* parent = nullptr) const;
   // At the end of the frame; from then on every reference reads as none.
   void Destroy();
   void DestroyChildren();
