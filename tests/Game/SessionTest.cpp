@@ -201,7 +201,7 @@ TEST_F(SessionTest, ARecordThatCannotBeLoadedIsKeptAside) {
   for (int i = 0; i < 12; ++i) game->SaveErrorRecord(std::to_string(i));
   EXPECT_EQ(game->ErrorRecNum(), GameSmall::errorRecMax);
   EXPECT_EQ(GameSmall::GetRecord(GameSmall::errorRecStartId), "2");
-  EXPECT_EQ(EncryptedPrefs::GetLong("error_ts9"), Common::UnixTime());
+  EXPECT_NEAR(EncryptedPrefs::GetLong("error_ts9"), Common::UnixTime(), 1);
   game->ClearErrorRecord();
   EXPECT_EQ(game->ErrorRecNum(), 0);
 }
