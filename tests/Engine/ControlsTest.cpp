@@ -401,6 +401,14 @@ TEST_F(ControlsTest, AnInputFieldEditsLikeAnyOther) {
   EXPECT_EQ(field->GetText(), "李");
 }
 
+TEST_F(ControlsTest, AnInputFieldNeedsNoLabel) {
+  Build(R"("f": {"InputField": {}})");
+  At("f")->Get<InputField>()->BeginEditing();
+  EventSystem::Type("a");
+  MainLoop::Step(0.02);
+  EXPECT_EQ(At("f")->Get<InputField>()->GetText(), "a");
+}
+
 TEST_F(ControlsTest, SeveralLinesAreEditedAndKeptInSight) {
   Build(R"("f": {"use": "Prefab/InputField", "several": true, "size": [200, 66]})");
   auto field = At("f")->Get<InputField>();

@@ -74,7 +74,8 @@ void InputField::SwitchedOn(bool on) {
 
 void InputField::Frame() {
   if (!editing_) return;
-  if (label->Owner()->Parent()->Size() != shownIn_) KeepCaretInSight();  // a layout has given it another width
+  const SceneObject* window = label ? label->Owner()->Parent().Get() : nullptr;
+  if (window && window->Size() != shownIn_) KeepCaretInSight();  // a layout has given it another width
   const bool shown = std::fmod(Clock::Unscaled() - blinkFrom_, 2 * kBlink) < kBlink;
   if (std::exchange(caretShown_, shown) != shown) SceneObject::Redraw();
 }
