@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Clock.h"
 #include "Engine/Core/Dice.h"
+#include "Engine/Platform/Preferences.h"
 #include "Engine/Scene/MainLoop.h"
 #include "Engine/Scene/Scenes.h"
 #include "Engine/Scene/Templates.h"
@@ -20,6 +21,7 @@
 #include "GameFramework/Small/GameSystem.h"
 #include "UI/Others/UIErrorRec.h"
 #include "tests/Expected.h"
+#include "tests/TestFolder.h"
 
 namespace {
 std::string told;  // what the systems were asked to do, in order
@@ -161,6 +163,20 @@ TEST_F(SessionTest, LoadingGivesBackWhatWasSaved) {
   game->SaveCurrent();
   EXPECT_EQ(GameSmall::GetRecord(2), "");
   EXPECT_FALSE(GameSmall::getRecordInfo(2));
+}
+
+TEST_F(SessionTest, NobodyLeavesUnsavedWithoutKnowing) {
+  TestFolder folder;
+  Preferences::Open(folder / "disk");
+  game->StartGame();
+  std::filesystem::remove_all(folder / "disk");
+  Expected::Error("a preference cannot be written");
+  game->SaveAndQuit();
+  EXPECT_FALSE(MainLoop::Quitting());
+  ASSERT_TRUE(App::UI()->GetWindow<UIDialog>(true));
+  App::UI()->GetWindow<UIDialog>(true)->OnBtnPositive();
+  EXPECT_TRUE(MainLoop::Quitting());
+  MainLoop::Run();  // ends at once, and lets the next test begin
 }
 
 TEST_F(SessionTest, ARecordThatCannotBeLoadedIsKeptAside) {

@@ -65,7 +65,7 @@ void GameSmall::SaveCurrent() {
 
 void GameSmall::EmitSaveCurrent() {
   Common::Emit("save_current");
-  EncryptedPrefs::Save();
+  if (!EncryptedPrefs::Save()) UITip::ShowTip(20442);
 }
 
 Ref<JsonObject> GameSmall::MakeRecordInfo() {

@@ -10,6 +10,7 @@
 #include "Framework/App/App.h"
 #include "Framework/Common/AntiAddict.h"
 #include "Framework/Common/Common.h"
+#include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Framework/System/Asset/AssetSystem.h"
 #include "Framework/System/Base/DataSystem.h"
 #include "Framework/System/SDK/SDKSystem.h"
@@ -295,9 +296,11 @@ void GameSmall::OnAppPause(bool paused) {
 
 void GameSmall::OnAppQuit() { SaveCurrent(); }
 
+// Who leaves although the disk is full knows what is lost.
 void GameSmall::SaveAndQuit() {
   SaveCurrent();
-  MainLoop::Quit();
+  if (EncryptedPrefs::Save()) return MainLoop::Quit();
+  UIDialog::ShowDialog2(20443, -1, 0, {}, 0, {this, [] { MainLoop::Quit(); }}, WindowLevel::TopMost);
 }
 
 // The next piece follows the one that plays; while there is none to hear it tries again later.
