@@ -1,5 +1,6 @@
 // The game in its window.
 #include "AssetFolders.h"
+#include "Engine/Core/Log.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Platform/Assets.h"
 #include "Engine/Platform/Folders.h"
@@ -12,7 +13,7 @@
 int main() {
   Assets::SetFolders({ASSETS, MADE_ASSETS});
   Folders::Open();
-  Preferences::Open(Folders::Data() + "/preferences");
+  if (!Guarded([] { Preferences::Open(Folders::Data() + "/preferences"); }, "No place for lives and settings")) return 1;
   if (!Screen::Open("两水 Two Waters", true)) return 1;
   Interface::Install();
   if (!App::Launch()) return 1;
