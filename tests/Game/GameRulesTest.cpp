@@ -56,6 +56,13 @@ TEST_F(GameRulesTest, AStoredPlayerIsSomebodyElse) {
   EXPECT_EQ(stranger->GetProp("atk"), 777);
   EXPECT_EQ(stranger->Hp(), stranger->HpMax());
 
+  auto worn = Json::ParseObject(record);
+  worn->Set("hpmax", -2147483647 - 1);
+  worn->Set("roundAppointValue", 1e300);
+  stranger = GameUtil::MakeRecordRole(Json::Write(worn), "Wu", "1");
+  EXPECT_GE(stranger->HpMax(), 0);
+  EXPECT_GT(stranger->Mind(), 0);
+
   size_t before = roles->Roles().Size();
   for (std::string bad : {"[]", R"({"things": {"1": {"param1": "$quit"}}})"})
     EXPECT_THROW(GameUtil::MakeRecordRole(bad, "Wu", "1"), std::runtime_error);

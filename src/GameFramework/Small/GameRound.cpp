@@ -20,7 +20,7 @@ void GameSmall::NextRound(const std::string& where) {
     id = Common::OneOf(PlaceSystem::active->PlaceIds());
     if (id.empty()) id = "0";
   } else {
-    player->SetAge(player->Age() + 1);
+    player->SetAge(Common::SaturatingAdd(player->Age(), 1));
     if (Over()) return;
   }
   SetPlace(id);

@@ -155,7 +155,10 @@ void Role::Load(const std::string& text, Ref<JsonObject> json) {
   members("pass", [&](const std::string& key, const Value& value) { GetPass(key)->Load("", value.To<JsonObject>()); });
 
   if (source->Has("fighted")) fought = source->Int("fighted") == 1;
-  if (source->Has("roundAppointValue")) roundAppointValue = source->Long("roundAppointValue");
+  if (source->Has("roundAppointValue")) {
+    constexpr int64_t most = int64_t{1} << 53;  // sums with it must stay in bounds
+    roundAppointValue = std::clamp(source->Long("roundAppointValue"), -most, most);
+  }
   if (source->Has("roundTeamMind")) roundTeamMind = source->Long("roundTeamMind");
   if (source->Has("classId")) classId = source->Text("classId");
   if (source->Has("pr")) propRatio = source->Float("pr");
@@ -214,6 +217,8 @@ void Role::LoadState(const JsonObject& source) {
     else if (auto* made = fresh())
       this->*number.field = made->*number.field;
   }
+  hpMax = std::max(hpMax, 0);
+  hp = std::clamp(hp, 0, hpMax);
 }
 
 std::string Role::SaveAsThing(Ref<JsonObject> json) { return Thing::Save(json); }
