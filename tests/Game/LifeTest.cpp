@@ -14,6 +14,8 @@
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/World/WorldSystem.h"
 #include "Game/System/Event/EventLog.h"
 #include "GameFramework/Small/GameSmall.h"
@@ -215,4 +217,19 @@ TEST(Life, AFailureLetsTheChronicleGoOn) {
   EventLog::Log("the sun is out", "");
   AnswerAll(driver);
   EXPECT_NE(EventLog::Text().find("the sun is out"), std::string::npos);
+}
+
+TEST(Life, AMasterTeachesForMoney) {
+  Driver driver;
+  BeginALife(driver);
+  Role& me = *Game().player;
+  Ref<Role> master = Game().place->GetRoles()[3];
+  auto bond = RelationSystem::active->GetRelation(GameUtil::PlayerId, true)->GetFeel(master->tid, true);
+  bond->SetRelationFlags(RoleFeel::Master);
+  master->SetMoney(500);
+  me.SetMoney(60);
+  driver.Tap("listPlaceRoles/viewport/content/3/bg");
+  driver.Tap("\"学\"");
+  AnswerAll(driver);
+  EXPECT_EQ(me.Money(), 10);
 }

@@ -1,10 +1,11 @@
 #include "UI/System/Thing/UIThingItem.h"
 
 #include "Engine/UI/Image.h"
-#include "Framework/Common/Common.h"
+#include "Framework/App/App.h"
 #include "Framework/System/UI/Ctrl/ButtonCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIDialog.h"
+#include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
@@ -20,7 +21,6 @@
 #include "Game/System/Map/MapSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
-#include "Game/System/Role/RoleSystem.h"
 #include "Game/System/Thing/ThingSystem.h"
 #include "UI/Common/IconCtrl.h"
 #include "UI/Common/UIThingInfo.h"
@@ -118,7 +118,8 @@ void UIThingItem::ShowOthers(Thing& thing) {
   auto* skill = dynamic_cast<Skill*>(&thing);
   if (!skill) return;
   if (auto* attack = dynamic_cast<SkillAtk*>(skill)) desc->t().SetColor(GameUtil::TableColor(attack->Param6()));
-  if ((skill->Quality() > 3 && !Player()->FindThingByTid(skill->tid)) || !skill->owner) return;
+  const bool known = Player()->FindThingByTid(skill->tid) != nullptr;
+  if ((known ? !::App::UI()->HasWindow("UISkillUp") : skill->Quality() > 3) || !skill->owner) return;
   if (RelationSystem::active->GetSpecialRelation(GameUtil::PlayerId, skill->owner->tid) & RoleFeel::Master) {
     ShowUseButton(true);
     ButtonName(3219);
