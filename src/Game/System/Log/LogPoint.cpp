@@ -140,10 +140,7 @@ std::string LogPoint::LineText(bool rich) {
   const Args args{ValueText(rich), KeyText(rich)};
   if (Type() == LogPointType::None) return Question(tid, rich) + C::Format(id, args);
   if (Type() == LogPointType::EventProp) return C::Format(Replace(C::Text(id), "[{0}]", "{0}"), args);
-  const int question = Column("question").ToInt();  // what came of an answer means little without it
-  const std::string asked =
-      question ? C::Text(question) + "\n" + C::Format(2461, {C::Text(Column("answer").ToInt())}) + "\n" : "";
-  return asked + C::Format(id, args);
+  return C::Format(id, args);
 }
 
 std::string LogPoint::ValueText(bool rich) {
