@@ -54,8 +54,10 @@ void Role::PostRoundUpdate() {
 void Role::Talk() {
   auto relations = RelationSystem::active.Get();
   if (!relations) return;
-  auto& lines = relations->getTalks(this);
-  std::string line = lines.empty() ? "…" : Common::OneOf(lines);
+  std::vector<std::string> lines = relations->getTalks(this), others = lines;
+  std::erase(others, relations->lastTalk);  // the same twice running only when there is nothing else to say
+  if (!others.empty()) lines = std::move(others);
+  const std::string line = relations->lastTalk = lines.empty() ? "…" : Common::OneOf(lines);
   EventLog::Good(line, DisplayName());
   if (auto book = relations->GetRelation(tid, true))
     if (auto feel = book->GetFeel(GameUtil::PlayerId, true)) feel->SetFeel(feel->Feel() + 50);

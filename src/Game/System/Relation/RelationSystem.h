@@ -56,6 +56,7 @@ class RelationSystem : public GameSystem {
   // The player with others.
   void Talk(const std::string& roleId, bool paid);
   const std::vector<std::string>& getTalks(::Role* role);
+  std::string lastTalk;  // what somebody said last
   void Give(const std::string& giverId, const std::vector<Ref<ThingGetEntry>>& gifts, ::Role* receiver);
   int GetGiveRoundMax(const std::string& giverId, ::Role* receiver, bool subtract);
   void CreateRelation(const std::string& askerId, int kind, const std::vector<Ref<ThingGetEntry>>& gifts,

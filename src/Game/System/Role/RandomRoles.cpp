@@ -219,6 +219,7 @@ Ref<JsonObject> RoleSystem::RandomChild(Role* parent) {
   row->Set("iq", 0);
   row->Set("fpmax", power);
   row->Set("rank", Common::Rand(5, 100));
+  row->Set("talk", "80151;80152;80153");  // what one says to a parent at any age
   SetFamilyName(row, parent);
   return row;
 }
