@@ -29,9 +29,13 @@ std::string TextOrRaw(const std::string& text) {
 std::string Format(const std::string& format, const Args& args) { return ::Format(format, args); }
 std::string Format(int id, const Args& args) { return ::Format(Text(id), args); }
 
+// Chinese has one comma between words and another between what has punctuation of its own.
 std::string List(const std::vector<std::string>& names) {
-  constexpr const char* kComma = "2089";
-  return Join(Common::HasTextId(kComma) ? Text(kComma) : ",", names);
+  const bool clauses = std::any_of(names.begin(), names.end(), [](auto& name) {
+    return name.find("，") != name.npos || name.find("：") != name.npos || name.find("、") != name.npos;
+  });
+  const std::string comma = clauses ? "20572" : "2089";
+  return Join(Common::HasTextId(comma) ? Text(comma) : ",", names);
 }
 
 std::string Global(int id) {
