@@ -5,6 +5,7 @@
 #include "Framework/System/UI/Ctrl/ButtonCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UITip.h"
+#include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/PlaceAction.h"
 #include "Game/Entity/Role/Role.h"
@@ -46,10 +47,14 @@ void UIPlaceAction::ShowAction() {
   if (!action) return btnOK->SetInteractable(false);
   icon->SetSprite(action->IconSprite());
   textDesc->SetTextFormat({action->GetDesc()});
-  textCond->SetTextFormat({action->GetNeedText()});
+  auto tell = [none = C::Text(3834)](TextCtrl& line, const std::string& what) {
+    line.SetTextFormat({what});
+    line.Owner()->SetActive(what != none);  // which goes without saying
+  };
+  tell(*textCond, action->GetNeedText());
   textCond->t().SetColor(Color::Named(action->CanDo() ? "lime" : "red"));
   textMaxMind->SetTextFormat({GameUtil::BigNumText(action->MindMax())});
-  textNeed->SetTextFormat({action->GetCostText()});
+  tell(*textNeed, action->GetCostText());
   textEffect->SetTextFormat({action->GetResultText()});
   btnOK->SetInteractable(action->CanDo() && action->tid != PlaceAction::Player()->ActionOrZero());
 }
