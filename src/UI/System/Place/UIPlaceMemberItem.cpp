@@ -53,7 +53,9 @@ void UIPlaceMemberItem::UpdateType() {
 
 void UIPlaceMemberItem::UpdateDesc() {
   if (!member) return;
-  desc->SetTextRaw(member->level.empty() ? C::Format(3661, {member->PosText(), member->Contri()}) : FightText());
+  const bool earned = member->Contri() != 0 || member->tid == GameUtil::PlayerId;
+  const std::string post = member->PosText();
+  desc->SetTextRaw(!member->level.empty() ? FightText() : earned ? C::Format(3661, {post, member->Contri()}) : post);
 }
 
 // Where it fights, and how often its people's strength and its own mind will do for that.
