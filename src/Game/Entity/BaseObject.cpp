@@ -1,6 +1,5 @@
 #include "Game/Entity/BaseObject.h"
 
-#include "Engine/Core/Texts.h"
 #include "Framework/Common/ClassExtention.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"

@@ -1,6 +1,5 @@
 // One line of a place's accounts: its buildings of a kind, or a sum with a label.
 #pragma once
-#include "Game/Entity/BaseObject.h"
 
 class Building;
 

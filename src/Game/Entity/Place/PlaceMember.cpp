@@ -9,7 +9,7 @@
 #include "Game/Entity/Place/Building.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
-#include "Game/Entity/Skill/SkillAtk.h"
+#include "Game/Entity/Skill/Skill.h"
 #include "Game/Entity/Talent.h"
 #include "Game/System/Battle/BattleGroup.h"
 #include "Game/System/Battle/BattleInfo.h"

@@ -3,7 +3,6 @@
 #include <map>
 #include <set>
 
-#include "Game/Entity/BaseObject.h"
 #include "GameFramework/Small/GameSystem.h"
 
 class Achieve;

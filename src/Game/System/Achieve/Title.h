@@ -1,6 +1,5 @@
 // A title: a rank that power brings, or an honour with its own conditions.
 #pragma once
-#include "Game/Entity/BaseObject.h"
 
 class EventConditions;
 class Role;

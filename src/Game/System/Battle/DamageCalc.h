@@ -1,6 +1,5 @@
 // The rules of a blow: whether it lands, and what it does.
 #pragma once
-#include "Game/Entity/BaseObject.h"
 
 class Role;
 class SkillAtk;

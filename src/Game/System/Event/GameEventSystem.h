@@ -2,7 +2,6 @@
 #pragma once
 #include <map>
 
-#include "Game/Entity/BaseObject.h"
 #include "Game/System/Event/GameEvent.h"
 #include "GameFramework/Small/GameSystem.h"
 

@@ -2,7 +2,6 @@
 #pragma once
 #include <array>
 
-#include "Game/Entity/BaseObject.h"
 #include "GameFramework/Small/GameSystem.h"
 
 class FiveElementsConfig;

@@ -2,7 +2,6 @@
 //
 // InheritSystem.cpp generations and their store, Souls.cpp, Talents.cpp talents and imported things, Transfer.cpp.
 #pragma once
-#include "Game/Entity/BaseObject.h"
 #include "GameFramework/Small/GameSystem.h"
 
 class SoulEntry;

@@ -4,7 +4,6 @@
 #pragma once
 #include <map>
 
-#include "Game/Entity/BaseObject.h"
 #include "GameFramework/Small/GameSystem.h"
 
 class LogPoint;

@@ -1,6 +1,5 @@
 // The wood of ten floors and other dungeons: which floor the player is on, and the one left for later.
 #pragma once
-#include "Game/Entity/BaseObject.h"
 #include "GameFramework/Small/GameSystem.h"
 
 class Map;

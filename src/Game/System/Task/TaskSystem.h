@@ -1,6 +1,5 @@
 // The player's tasks, in the order in which they came.
 #pragma once
-#include "Game/Entity/BaseObject.h"
 #include "GameFramework/Small/GameSystem.h"
 
 class Task;

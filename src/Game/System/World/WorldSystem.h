@@ -3,7 +3,6 @@
 #include <map>
 
 #include "Game/Common/MapCell.h"
-#include "Game/Entity/BaseObject.h"
 #include "GameFramework/Small/GameSystem.h"
 
 class WorldSystem : public GameSystem {

@@ -10,7 +10,6 @@
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/RoleState.h"
-#include "Game/Entity/ThingGetEntry.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"

@@ -2,7 +2,6 @@
 
 #include "Engine/UI/Image.h"
 #include "Framework/App/App.h"
-#include "Framework/System/UI/Ctrl/ButtonCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UISystem.h"
