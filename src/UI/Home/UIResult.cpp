@@ -17,8 +17,8 @@
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/Home/UIResultLog.h"
 
-MEMBERS(UIResult, UIWindow, textScore, textSoul, textName, version, newRecord, goSoul, btnLog, btnShare, goUI, goResult,
-        icon, OnBtnReplay, OnBtnNext, OnBtnHome, OnBtnSoul, OnBtnLog, OnBtnScore, OnBtnShare)
+MEMBERS(UIResult, UIWindow, textScore, textYears, textSoul, textName, version, newRecord, goSoul, btnLog, btnShare,
+        goUI, goResult, icon, OnBtnReplay, OnBtnNext, OnBtnHome, OnBtnSoul, OnBtnLog, OnBtnScore, OnBtnShare)
 
 void UIResult::OnAwake() {
   UIWindow::OnAwake();
@@ -58,6 +58,7 @@ void UIResult::OnShow() {
     ShowRecord(parts[1], parts[2], parts[3]);
   }
   btnLog->SetActive(!UIResultLog::wp.log.empty());
+  textYears->SetTextRaw(UIResultLog::wp.richLog);
 }
 
 void UIResult::ShowOwnPanels(bool own) {
