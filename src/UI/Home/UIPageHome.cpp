@@ -31,10 +31,10 @@
 #include "UI/Common/IconCtrl.h"
 
 MEMBERS(UIPageHome, PageBase, listPlace, listPlaceRoles, listAppointedRoles, goFights, textPlace, textName, textPower,
-        textAppoint, textAge, textHealth, textFp, textMoney, textHi, textDesc, textRelation, imageHp, imageSp, imageFp,
-        imageAge, imageExp, icon, imageAction, textAction, badColor, selectedColor, ToggleHealth, OnPlaceSelect,
-        OnPlaceRoleSelect, OnAppointedRoleSelect, OnBtnAction, OnBtnRelation, OnBtnWorld, OnBtnProperty, OnBtnTask,
-        OnBtnAct, OnBtnFp, OnBtnHealth, OnBtnAppoint, OnBtnFight, OnBtnYear)
+        textAppoint, textAge, textHealth, textFp, textMoney, textHi, textDesc, textRelation, textGood, imageHp, imageSp,
+        imageFp, imageAge, imageExp, icon, imageAction, textAction, badColor, selectedColor, ToggleHealth,
+        OnPlaceSelect, OnPlaceRoleSelect, OnAppointedRoleSelect, OnBtnAction, OnBtnRelation, OnBtnWorld, OnBtnProperty,
+        OnBtnTask, OnBtnAct, OnBtnFp, OnBtnHealth, OnBtnAppoint, OnBtnFight, OnBtnYear)
 
 namespace {
 using GameUtil::Player;
@@ -69,6 +69,7 @@ void UIPageHome::OnAwake() {
   handle("role_set_hp", {this, &UIPageHome::OnRoleSetHp});
   handle("role_set_hpmax", {this, &UIPageHome::OnRoleSetHealth});
   handle("role_set_fp", {this, &UIPageHome::OnRoleSetFp});
+  handle("role_set_good", {this, &UIPageHome::OnRoleSetGood});
   handle("role_set_lv", {this, &UIPageHome::OnRoleSetLevel});
   handle("role_set_star", {this, &UIPageHome::OnRoleSetLevel});
   handle("role_set_thing", {this, &UIPageHome::OnRoleSetThing});
@@ -113,6 +114,7 @@ void UIPageHome::UpdateMyState() {
   if (!me) return;
   textPower->SetTextFormat({Big(me->Power(), 3)});
   ShowMind();
+  ShowGood();
   ShowAge();
   ShowHealth();
   ShowFp();
@@ -129,7 +131,7 @@ void UIPageHome::UpdateMyState() {
 
 void UIPageHome::ShowHealth() {
   auto me = Player();
-  textHealth->SetTextFormat({Big(me->Sp()), Big(me->Hp())});
+  textHealth->SetTextFormat({Big(me->Sp()), Big(me->Hp()), Big(me->HpMax())});
   SetBars(me->Sp(), me->Hp(), me->HpMax());
 }
 
@@ -153,6 +155,12 @@ void UIPageHome::ShowExp() {
 }
 
 void UIPageHome::ShowMind() { textAppoint->SetTextFormat({Big(Player()->Mind())}); }
+
+// How far one is known, and as what.
+void UIPageHome::ShowGood() {
+  const int good = Player()->Good();
+  textGood->SetTextFormat({Player()->Fame(), good == 0 ? "" : " · " + C::Text(good > 0 ? 3658 : 3659)});
+}
 
 void UIPageHome::SetBars(int64_t sp, int64_t hp, int64_t hpmax) {
   auto part = [&](int64_t n) { return hpmax != 0 ? static_cast<float>(n) / static_cast<float>(hpmax) : 0.f; };
@@ -178,7 +186,7 @@ void UIPageHome::UpdateName() {
 void UIPageHome::UpdateDesc() {
   auto me = Player();
   if (!me) return;
-  if (const std::string sect = me->ClassName(); sect.empty())
+  if (const std::string sect = me->ClassId().empty() ? me->ClassName() : me->ClassPostText(); sect.empty())
     textDesc->SetTextRaw(me->RankTitleName());
   else
     textDesc->SetTextFormat({sect, me->RankTitleName()});
@@ -435,6 +443,9 @@ void UIPageHome::OnRoleSetHp(Args& args) {
   Blink(percent >= 1 && percent <= 30);
 }
 
+void UIPageHome::OnRoleSetGood(Args& args) {
+  if (IsMe(args)) ShowGood();
+}
 void UIPageHome::OnRoleSetFp(Args& args) {
   if (IsMe(args)) ShowFp();
 }

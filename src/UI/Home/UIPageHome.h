@@ -18,7 +18,7 @@ class UIPageHome : public PageBase {
   Weak<ListCtrl> listPlace, listPlaceRoles, listAppointedRoles;
   Weak<SceneObject> goFights;  // while a fight is agreed on
   Weak<TextCtrl> textPlace, textName, textPower, textAppoint, textAge, textHealth, textFp, textMoney, textHi, textDesc,
-      textRelation;
+      textRelation, textGood;
   Weak<Box> imageHp, imageSp, imageFp, imageAge, imageExp;
   Weak<IconCtrl> icon;
   Weak<Image> imageAction;  // what the player does this year
@@ -78,6 +78,7 @@ class UIPageHome : public PageBase {
   void ShowHealth();
   void ShowFp();
   void ShowMind();
+  void ShowGood();
   void ShowExp();
   void Blink(bool on);
   bool IsMe(const Args& args);
@@ -90,6 +91,7 @@ class UIPageHome : public PageBase {
   void OnRoleSetHealth(Args& args);
   void OnRoleSetHp(Args& args);
   void OnRoleSetFp(Args& args);
+  void OnRoleSetGood(Args& args);
   void OnRoleSetLevel(Args& args);
   void OnRoleSetThing(Args& args);
   void OnRoleRemove(Args& args);

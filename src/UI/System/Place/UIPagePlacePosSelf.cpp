@@ -6,6 +6,7 @@
 #include "Framework/System/UI/Ctrl/ButtonCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIDialog.h"
+#include "Framework/System/UI/UISystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
@@ -20,6 +21,11 @@ MEMBERS(UIPagePlacePosSelf, PageBase, dropPos, inputPay, textCond, textGet, text
         OnBtnModify, OnBtnPay, OnBtnPayCalc, OnBtnLeave)
 
 namespace {
+// What a post opens that is there to be opened.
+int OpenRights(int rights) {
+  return ::App::UI()->HasWindow("UIPlaceLevel") ? rights : rights & ~PlacePosRight::PlaceForbidden;
+}
+
 constexpr int kMostPay = 100000000;
 bool IsLeaderPost(int code) { return code / 100 == MemberType::Leader; }
 }  // namespace
@@ -69,7 +75,7 @@ void UIPagePlacePosSelf::OnPosChanged() {
   if (!pos) return;
   textCond->SetTextFormat({pos->GetNeedText()});
   textCond->t().SetColor(Color::Named(pos->CanTake(member.Get()) ? "lime" : "red"));
-  const std::string rights = PlaceUtil::GetPosText(pos->can);
+  const std::string rights = PlaceUtil::GetPosText(OpenRights(pos->can));
   textGet->SetTextFormat({GameUtil::BigNumText(pos->money), rights.empty() ? "" : C::List({"", rights})});
 }
 
@@ -110,12 +116,12 @@ void UIPagePlacePosSelf::OnBtnModify() {
   EventLog::End();
 }
 
-// Whoever wants to lead has to beat the one who does.
+// Whoever wants to lead has to beat the one who does, where people fight.
 void UIPagePlacePosSelf::Seek(int code) {
   if (!IsLeaderPost(code)) return Promote(code);
   const auto result = member->place->CheckPromote(member.Get(), code);
   if (result != Place::PromoteResult::OK) return member->place->ReportPromoteFail(result, code);
-  if (!member->place->GetLeader()) return Promote(code);
+  if (!member->place->GetLeader() || !GameUtil::StrengthGrows()) return Promote(code);
   UIDialog::ShowDialog2(C::Text(4109), C::Text(3675), "", {}, "", {this, [this, code] { Challenge(code); }});
 }
 
@@ -135,9 +141,10 @@ void UIPagePlacePosSelf::Promote(int code) {
   posIndex = dropPos->GetValue();
   EventLog::Good(C::Format(4025, {name, posNames[code]}), C::Text(3675));
   auto pos = member->place->GetPos(code);
-  if (pos && pos->can_new & PlacePosRight::PlaceForbidden)
+  const int rights = pos ? OpenRights(pos->can_new) : 0;
+  if (rights & PlacePosRight::PlaceForbidden)
     GameUtil::LogWarn(C::Format(4508, {member->place->tid}));
-  else if (pos && pos->can_new & PlacePosRight::Manage)
+  else if (rights & PlacePosRight::Manage)
     GameUtil::LogWarn(C::Text(4509));
 }
 
