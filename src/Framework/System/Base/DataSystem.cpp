@@ -6,7 +6,7 @@
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
-#include "Game/System/Event/EventLog.h"
+#include "Game/System/Event/OnePage.h"
 #include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Inherit/SoulEntry.h"
 #include "GameFramework/Small/GameSmall.h"
@@ -66,9 +66,7 @@ void DataSystem::AddItems(const std::string& items) {
 void DataSystem::UserAddItem(const std::string& items) {
   auto player = Player();
   if (!player) return;
-  EventLog::Begin();
-  player->AddThingsByText(items.empty() ? UserItem() : items);
-  EventLog::End();
+  OnOnePage("the items of the account", [&] { player->AddThingsByText(items.empty() ? UserItem() : items); });
 }
 
 void DataSystem::SetUserVip(bool vip) {
