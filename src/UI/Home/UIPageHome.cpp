@@ -195,11 +195,12 @@ void UIPageHome::UpdateDesc() {
 void UIPageHome::UpdateRelation() {
   if (!textRelation || !RelationSystem::active) return;
   auto book = RelationSystem::active->GetRelation(GameUtil::PlayerId);
-  auto count = [&](int kind) { return book ? book->GetRoleIds(kind).size() : 0; };
-  const auto kin = count(RoleFeel::Relative), lovers = count(RoleFeel::Lover), masters = count(RoleFeel::Master),
-             foes = count(RoleFeel::Hatred);
-  textRelation->Owner()->SetActive(kin + lovers + masters + foes > 0);
-  textRelation->SetTextFormat({kin, lovers, masters, foes});
+  std::vector<std::string> bonds;
+  for (int kind : {RoleFeel::Relative, RoleFeel::Lover, RoleFeel::Master, RoleFeel::Friend, RoleFeel::Hatred})
+    if (const size_t count = book ? book->GetRoleIds(kind).size() : 0)
+      bonds.push_back(RelationText::GetText(kind) + " " + std::to_string(count));
+  textRelation->Owner()->SetActive(!bonds.empty());
+  textRelation->SetTextRaw(C::List(bonds));
 }
 
 void UIPageHome::UpdateAction() {
