@@ -41,6 +41,7 @@ void UseMany(const Ref<Thing>& thing, int times) {
     }
   });
 }
+bool Opens(const char* window) { return ::App::UI()->HasWindow(window); }
 bool HasUseLimit(Thing& thing) { return thing.type == ThingType::Item && thing.UseMax() > 0; }
 }  // namespace
 
@@ -80,13 +81,14 @@ void UIThingItem::ShowMine(Thing& thing) {
   };
   if (auto* skill = dynamic_cast<Skill*>(&thing)) {
     ButtonName(2020);
-    ShowUseButton(true);
+    ShowUseButton(Opens("UISkillUp"));
     power();
     if (auto* attack = dynamic_cast<SkillAtk*>(skill)) desc->t().SetColor(GameUtil::TableColor(attack->Param6()));
     follow();
   } else if (auto* equipment = dynamic_cast<Equipment*>(&thing)) {
     if (equipment->Kind() != Equipment::HideWeapon && equipment->Kind() != Equipment::Speicial) power();
     ButtonName(3071);
+    ShowUseButton(use && use->ActiveSelf() && Opens("UIDialogEquip"));
     follow();
   } else if (auto* item = dynamic_cast<Item*>(&thing)) {
     if (item->Param0() == 2) {
@@ -143,7 +145,12 @@ void UIThingItem::OnReset() {
 }
 
 void UIThingItem::UpdateThing() {
-  if (auto thing = GetThing()) num->SetTextFormat({thing->count});
+  auto thing = GetThing();
+  if (!thing) return;
+  if (thing->type == ThingType::RoleState)
+    num->SetTextRaw("");  // one has it or not
+  else
+    num->SetTextFormat({thing->count});
 }
 void UIThingItem::ButtonName(int textId) {
   if (btnName) btnName->SetText(textId);

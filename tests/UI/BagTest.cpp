@@ -1,0 +1,64 @@
+// The bag, as the player turns its tabs.
+#include <gtest/gtest.h>
+
+#include "Engine/Drive/Driver.h"
+#include "Engine/UI/Toggle.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "GameFramework/Small/GameSmall.h"
+
+namespace {
+struct Bag : testing::Test {
+  void SetUp() override {
+    driver.Tap("start");
+    driver.Tap("UIRecord/viewport/content/0/ok");
+    driver.Step(1);
+    GameUtil::CurGame()->StartGame();
+    driver.Step(1);
+    GameUtil::ShowWindow("UIBag");
+    driver.Step(0.5);
+  }
+  void Tab(const std::string& name) {
+    driver.Tap("UIBag/tab/" + name);
+    driver.Step(0.1);
+  }
+  void Sub(const std::string& name) {
+    driver.Tap("UIBag/listSubType/" + name);
+    driver.Step(0.1);
+  }
+  Driver driver;
+};
+}  // namespace
+
+TEST_F(Bag, ShowsEachThingOnItsTab) {
+  driver.Expect("灶灰");
+  driver.Refuse("年糕剑");
+  Tab("1");
+  driver.Expect("年糕剑");
+  driver.Refuse("家里的棉袄");
+  Sub("1");
+  driver.Expect("家里的棉袄");
+}
+
+TEST_F(Bag, KeepsTheSecondTabWhereItCan) {
+  Tab("3");
+  Sub("2");
+  driver.Expect("路多给穿的");
+  Tab("1");
+  EXPECT_TRUE(driver.Find("UIBag/listSubType/2")->Get<Toggle>()->IsOn());
+  Tab("4");
+  EXPECT_TRUE(driver.Find("UIBag/listSubType/0")->Get<Toggle>()->IsOn());
+}
+
+TEST_F(Bag, FollowsWhatComesAndGoes) {
+  auto me = GameUtil::Player();
+  const auto ash = me->GetThings(ThingType::Item).front();
+  const std::string id = ash->tid, name = ash->DisplayName();
+  driver.Expect(name);
+  me->RemoveThing(id, ash->count);
+  driver.Step(0.1);
+  driver.Refuse(name);
+  me->AddThing(id, 5);
+  driver.Step(0.1);
+  driver.Expect("× 5");
+}
