@@ -46,6 +46,11 @@ std::string Item::GetDesc() {
     return C::Format(4363, {C::List(names)});
   }
   if (told || Param0() != ItemKind::Property) return Thing::GetDesc();
+  return C::Format(4362, {EffectText()});
+}
+
+std::string Item::EffectText() {
+  if (Param0() != ItemKind::Property) return "";
   std::vector<std::string> parts;
   auto tell = [&](std::vector<std::string> effect) {  // key, amount, 1 for percent
     effect.resize(3);
@@ -55,7 +60,7 @@ std::string Item::GetDesc() {
   };
   tell({Column("param1").ToStr(), Column("param2").ToStr(), Column("param3").ToStr()});
   tell(Split(Column("param4").ToStr(), ";"));
-  return C::Format(4362, {C::List(parts)});
+  return C::List(parts);
 }
 
 std::string Item::Save(Ref<JsonObject> json) {

@@ -21,6 +21,7 @@ class Item : public Thing {
 
   std::string Icon() override;
   std::string GetDesc() override;
+  std::string EffectText();  // on the values of who uses it
   std::string Save(Ref<JsonObject> json) override;
   void Load(const std::string& text, Ref<JsonObject> json) override;
   void OnOwnerSet() override;

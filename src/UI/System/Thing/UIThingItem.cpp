@@ -147,10 +147,10 @@ void UIThingItem::OnReset() {
 void UIThingItem::UpdateThing() {
   auto thing = GetThing();
   if (!thing) return;
-  if (thing->type == ThingType::RoleState)
-    num->SetTextRaw("");  // one has it or not
-  else
-    num->SetTextFormat({thing->count});
+  if (thing->type == ThingType::RoleState) return num->SetTextRaw("");  // one has it or not
+  auto* item = dynamic_cast<Item*>(thing.Get());
+  const std::string effect = item ? item->EffectText() : "";
+  num->SetTextFormat({effect.empty() ? Value(thing->count) : Value(std::to_string(thing->count) + " · " + effect)});
 }
 void UIThingItem::ButtonName(int textId) {
   if (btnName) btnName->SetText(textId);
@@ -163,7 +163,7 @@ void UIThingItem::ShowUseButton(bool show) {
 }
 void UIThingItem::SetLock(bool value) {
   locked = value;
-  if (imageLock) imageLock->SetColor(value ? Color{0, 1, 0, 1} : Color{});
+  if (imageLock) imageLock->SetColor({1, 1, 1, value ? 1 : 0.3f});  // a faint one can be locked
 }
 void UIThingItem::ShowLock(bool show) {
   if (imageLock) imageLock->Owner()->Parent()->SetActive(show);
