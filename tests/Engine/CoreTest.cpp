@@ -93,6 +93,8 @@ TEST(Values, ReadLeniently) {
   }
   EXPECT_EQ(Value("99999999999").ToLong(), 99999999999);
   EXPECT_EQ(Value("3.25").ToDouble(), 3.25);
+  Value given = 5, taken = std::move(given);
+  EXPECT_TRUE(taken.ToBool() && !given.ToBool());
 }
 
 TEST(Numbers, RoundCutAndDivide) {

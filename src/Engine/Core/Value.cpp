@@ -56,6 +56,7 @@ bool Value::ToBool() const {
     case Float: return float_ != 0;
     case Text: return Lower(Trimmed(View())) == "true";
     case Held: return ToObject();
+    case Null: return false;  // also when it was moved away
     default: return int_ != 0;
   }
 }

@@ -90,7 +90,8 @@ class SceneObject final : public Object {
   void Replace(Component* old, Ref<Component> with);
 
   // A copy with everything below it; references that point inside point inside the copy. Its hooks run before this
-  // returns.
+  // returns. It has the components and fields that are listed with MEMBERS; what code adds to the original for itself,
+  // it adds again to the copy.
   Ref<SceneObject> Copy(SceneObject* parent = nullptr) const;
   // At the end of the frame; from then on every reference reads as none.
   void Destroy();
