@@ -90,6 +90,12 @@ void UIRoleGive::Choose(UIThingSelItem& item) {
   if (!dialog) return;
   if (thing->IsUnique()) dialog->textMoney->SetTextFormat({Player()->CountOf(thing->tid)});
   dialog->SetNum(Suggest(*thing));
+  dialog->SetNegativeButton("", {this, [this, chosen = Weak<UIThingSelItem>(&item)] {
+                                   if (!chosen) return;
+                                   chosen->OnReset();
+                                   SetPicked(chosen.Get(), false);
+                                   ShowTotals();
+                                 }});
 }
 
 void UIRoleGive::OnGiveThing(Args& args) {
