@@ -55,7 +55,7 @@ std::string Item::EffectText() {
   auto tell = [&](std::vector<std::string> effect) {  // key, amount, 1 for percent
     effect.resize(3);
     if (effect[0] == "0") return;
-    parts.push_back(GetPropName(effect[0]) + StringUtil::SignedText(Value(effect[1]).ToInt()) +
+    parts.push_back(GetPropName(effect[0]) + " " + StringUtil::SignedText(Value(effect[1]).ToInt()) +
                     (effect[2] == "1" ? "%" : ""));
   };
   tell({Column("param1").ToStr(), Column("param2").ToStr(), Column("param3").ToStr()});

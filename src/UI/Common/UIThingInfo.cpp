@@ -2,6 +2,7 @@
 
 #include "Framework/App/App.h"
 #include "Framework/Common/NotBuilt.h"
+#include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Entity/ThingFactory.h"
 
@@ -11,7 +12,10 @@ void UIThingInfo::ShowThing(const Ref<Thing>& thing) {
   const bool person = thing->type == ThingType::Role;
   const std::string window = person ? "UIProperty" : "UIThingInfo";
   if (!App::UI()->HasWindow(window)) {
-    NotBuilt();
+    if (person)
+      NotBuilt();
+    else
+      UIDialog::ShowDialog1(thing->GetDesc(), thing->DisplayName())->SetTouchHide(true);
     return;
   }
   if (!person) t = thing;

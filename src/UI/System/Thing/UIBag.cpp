@@ -99,7 +99,10 @@ void UIPageBag::Refresh() {
   std::sort(things.begin(), things.end(),
             [&](auto& a, auto& b) { return cmpThing ? cmpThing(*a, *b) : CompareDefault(*a, *b); });
   list->UpdateData(things);
-  if (tip) tip->SetActive(things.empty());
+  if (tip) {
+    tip->SetActive(things.empty());
+    tip->Get<TextCtrl>()->SetText(currentType & ThingType::Item ? 20637 : 20585);
+  }
   EmitEvent("show_type", {currentType});
 }
 

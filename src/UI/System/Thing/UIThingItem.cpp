@@ -108,13 +108,13 @@ void UIThingItem::ShowMine(Thing& thing) {
       ShowUseButton(true);
     }
   } else if (auto* talent = dynamic_cast<Talent*>(&thing)) {
-    num->SetTextFormatId(3929, {Decimals(talent->Value01(), 3)});
+    num->SetTextFormatId(3929, {Decimals(talent->Value01(), 1)});
     if (on && talent->IsConditional()) on->SetActive(talent->IsActive());
   }
 }
 
 void UIThingItem::ShowOthers(Thing& thing) {
-  if (auto* talent = dynamic_cast<Talent*>(&thing)) num->SetTextFormatId(3929, {Decimals(talent->Value01(), 3)});
+  if (auto* talent = dynamic_cast<Talent*>(&thing)) num->SetTextFormatId(3929, {Decimals(talent->Value01(), 1)});
   if (thing.type == ThingType::Role) num->SetTextFormatId(2015, {GameUtil::BigNumText(thing.Power())});
   auto* skill = dynamic_cast<Skill*>(&thing);
   if (!skill) return;
@@ -174,7 +174,8 @@ void UIThingItem::ShowLock(bool show) {
 void UIThingItem::OnSelect(const std::string& child) {
   Ref<Thing> thing = GetThing();
   if (!thing) return;
-  if (child == "icon") {
+  const bool worn = IsMine(*thing) && thing->IsEquipKind();  // a tap on the card puts it on or takes it off
+  if (child == "icon" || (child == "bg" && !worn)) {
     UIThingInfo::ShowThing(thing);
   } else if (!thing->owner) {
     return;
