@@ -3,6 +3,7 @@
 #include "Engine/Core/Clock.h"
 #include "Engine/Core/Dice.h"
 #include "Engine/Drive/Driver.h"
+#include "Engine/Graphics/Screen.h"
 #include "Engine/Scene/MainLoop.h"
 #include "Engine/Scene/Scenes.h"
 #include "Engine/Scene/Templates.h"
@@ -108,6 +109,9 @@ TEST_F(Dialogs, ThePopupStaysOnTheScreen) {
   EXPECT_EQ(at(1250, 300).Right(), 1270);
   EXPECT_EQ(at(640, 300).y, 370);
   EXPECT_LT(at(640, 700).Top(), 680);
+  Screen::Resize(1720, 720);  // a wide window shows more, and so the popup has more room
+  driver.Step(0.1);
+  EXPECT_EQ(at(1200, 300).Center().x, 1420);
   UIPopupTip::Hide();
   EXPECT_FALSE(UIPopupTip::IsShowing());
 }

@@ -1,8 +1,8 @@
 #include "Framework/System/UI/UIPopupTip.h"
 
+#include "Engine/Graphics/Screen.h"
 #include "Engine/Scene/Templates.h"
 #include "Engine/UI/Layout.h"
-#include "Framework/App/App.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 
 MEMBERS(UIPopupTip, BaseScript, textCtrl)
@@ -33,7 +33,7 @@ UIPopupTip* UIPopupTip::Show(const std::string& text, SceneObject* parent, Scene
 void UIPopupTip::PlaceAbove(const SceneObject& element) {
   constexpr float kEdge = 10, kAway = 50;  // a finger needs its room
   const Rect of = element.WorldArea();
-  const Vec2 screen = ::App::Instance()->designSize, size = Owner()->Size();
+  const Vec2 screen = Screen::Size(), size = Owner()->Size();
   float x = of.Center().x, y = of.Top() + kAway;
   if (x - size.x / 2 < 0)
     x = size.x / 2 + kEdge;
