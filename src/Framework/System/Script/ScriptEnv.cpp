@@ -261,7 +261,7 @@ struct ScriptEnv::Engine {
 
   [[noreturn]] void Throw() {
     if (!JS_IsExceptionPending(cx))
-      throw ScriptError(Late() ? "the script took longer than " + Value(owner->timeLimit).ToStr() + " s"
+      throw ScriptError(Late() ? "the script took longer than " + Value(owner->timeLimit.load()).ToStr() + " s"
                                : "the script was stopped");
     JS::ExceptionStack thrown(cx);
     JS::ErrorReportBuilder report(cx);

@@ -1,6 +1,7 @@
 // One JavaScript environment. Scripts reach nothing outside but what is bound to it: no files, no network, no
 // processes; and they have a bounded time and memory.
 #pragma once
+#include <atomic>
 #include <functional>
 #include <memory>
 #include <stdexcept>
@@ -46,7 +47,7 @@ class ScriptEnv : public Object {
   // Runs what promises left to be done; each frame.
   void Tick();
 
-  double timeLimit = 5;  // seconds that one call from outside may take
+  std::atomic<double> timeLimit = 5;  // seconds that one call from outside may take; its watch is another thread
 
  private:
   struct Engine;
