@@ -2,30 +2,24 @@
 // a list. Then frames in which nothing is drawn: one with 10,000 components that want to be called, and a still screen.
 #include <benchmark/benchmark.h>
 
-#include "AssetFolders.h"
 #include "Engine/Graphics/Screen.h"
-#include "Engine/Platform/Assets.h"
-#include "Engine/Scene/MainLoop.h"
 #include "Engine/Scene/Scenes.h"
-#include "Engine/Scene/Templates.h"
 #include "Engine/UI/Canvas.h"
 #include "Engine/UI/Interface.h"
 #include "Engine/UI/Layout.h"
+#include "Engine/UI/ScrollView.h"
+#include "bench/Life.h"
 
 namespace {
 struct Home {
   Home() {
-    Assets::SetFolders({ASSETS, ASSETS "/../tests/Look"});
-    Interface::Install();
-    Screen::Open("", false);
-    page = Templates::Load("Look/Home")->Copy();
+    life.driver.Step(20);          // the year tells itself
+    App::UI()->HideAll("UIGame");  // the questions of a first year
+    MainLoop::draw = Interface::Draw;
     MainLoop::Step(0.01);
   }
-  ~Home() {
-    Scenes::Clear();
-    Screen::Close();
-  }
-  Ref<SceneObject> page;
+  Life life{0};
+  Ref<SceneObject> page = App::UI()->GetWindow("UIGame")->Owner();
 };
 
 void Drawn(benchmark::State& state) {
@@ -44,7 +38,11 @@ void DrawnFloor(benchmark::State& state) {
     Rect area;
   };
   std::vector<Item> items;
-  for (auto* g : home.page->GetAllBelow<Graphic>()) items.push_back({g, g->Owner()->ToWorld(), g->Owner()->Area()});
+  for (auto* g : home.page->GetAllBelow<Graphic>()) {
+    auto view = g->Owner()->GetAbove<ScrollView>();
+    if (!view || view->View().Overlaps(g->Owner()->WorldArea()))
+      items.push_back({g, g->Owner()->ToWorld(), g->Owner()->Area()});
+  }
   for (auto _ : state)
     Screen::Draw(
         [&](Painter& painter) {
