@@ -125,7 +125,6 @@ void UIPagePlaceSet::OnPosRename(size_t index, UIDialogInput* dialog) {
   const std::string typed = dialog->inputField->GetText();
   if (typed.empty()) return;
   posNames[index] = PosName(typed);
-  listType->UpdateItem(static_cast<int>(index), posNames[index]);
   ShowPosNames();
   UITip::ShowTip(3688);
   SetCustomType();
