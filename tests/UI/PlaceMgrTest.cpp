@@ -60,7 +60,7 @@ TEST_F(PlaceMgrTest, FoundingTakesWhatItSays) {
   TapRoad();
   EXPECT_FALSE(driver.Find("UIPlaceCreate"));  // too poor
 
-  Me().SetMoney(PlaceSystem::FoundingMoney() + 7);
+  Me().SetMoney(PlaceSystem::WhatFoundingTakes().money + 7);
   Me().SetFame(1000);
   TapRoad();
   for (auto refused : {"  ", "a;b", "123"}) {

@@ -16,15 +16,19 @@ constexpr const char* kWindow = "UIPlaceCreate";
 constexpr int kDescription = 40290;  // of any place that the player founded
 }  // namespace
 
-int PlaceSystem::FoundingMoney() { return C::GlobalInt(151); }
+// Where nobody gets stronger, a life earns much less.
+PlaceSystem::FoundingCost PlaceSystem::WhatFoundingTakes() {
+  const int money = C::GlobalInt(151), fame = C::GlobalInt(152), star = C::GlobalInt(195);
+  return GameUtil::StrengthGrows() ? FoundingCost{money, fame, star} : FoundingCost{money / 8, fame / 2, 0};
+}
 
 void PlaceSystem::TryCreatePlace(::Role* role, int x, int y) {
   if (!role->ClassId().empty()) return UITip::ShowTip(3792);
-  const int money = FoundingMoney(), fame = C::GlobalInt(152), star = C::GlobalInt(195);
+  const auto [money, fame, star] = WhatFoundingTakes();
   if (role->Money() < money || role->Fame() < fame || role->Star() < star)
-    return EventLog::Bad(C::Format(3793, {money, fame, star}), C::Text(3789));
+    return EventLog::Bad(C::Format(star > 0 ? 3793 : 20685, {money, fame, star}), C::Text(3789));
 
-  auto found = [this, role = Weak<::Role>(role), money, x, y](Args& args) {
+  auto found = [this, role = Weak<::Role>(role), money = money, x, y](Args& args) {
     if (!role || role->Money() < money || !role->ClassId().empty()) return;
     auto fill = [&](Args& row) {
       auto data = row.at(0).To<JsonObject>();

@@ -45,7 +45,10 @@ class PlaceSystem : public GameSystem {
   Ids GetPlaceActions();
 
   // Founding on a road of the world map, and ruin in war.
-  static int FoundingMoney();
+  struct FoundingCost {
+    int money, fame, star;
+  };
+  static FoundingCost WhatFoundingTakes();
   void TryCreatePlace(::Role* role, int x, int y);
   Found<Place> CreatePlace(::Role* role, const std::string& name, int x, int y, GameCallback fill = nullptr);
   Ref<JsonObject> NewPlace(const std::string& templateId, Place* templatePlace = nullptr);

@@ -29,7 +29,7 @@ void UIPlaceCreate::OnShow() {
   Fill(*dropTalent, Names(kTalents, Thing::GetShowName));
   Fill(*dropForbid, Names(kGrounds, GroundName));
   ground->SetActive(!dropForbid->Caption().empty());
-  textCost->SetTextFormat({PlaceSystem::FoundingMoney()});
+  textCost->SetTextFormat({PlaceSystem::WhatFoundingTakes().money});
   inputName->BeginEditing();
 }
 
