@@ -107,6 +107,7 @@ TEST(Preferences, SurviveAKillAtAnyMoment) {
 TEST(Preferences, KeepWhatTheLastOfTwoCopiesWrote) {
   TestFolder folder;
   Preferences::Open(folder.path);
+  EXPECT_EQ(Preferences::Get("device"), "");
   Preferences::Set("a", "first");
   Preferences::Flush();
   pid_t other = fork();
@@ -116,9 +117,11 @@ TEST(Preferences, KeepWhatTheLastOfTwoCopiesWrote) {
       Preferences::Set("a", text);
       Preferences::Flush();
     }
-    _exit(0);
+    _exit(Preferences::DeviceId().front());
   }
-  waitpid(other, nullptr, 0);
+  int status = 0;
+  waitpid(other, &status, 0);
+  EXPECT_EQ(Preferences::DeviceId().front(), WEXITSTATUS(status));  // made by the copy that asked first
   Preferences::Set("a", "last");
   EXPECT_TRUE(Preferences::Flush());
   Preferences::Open(folder.path);

@@ -53,6 +53,12 @@ bool folderGrew = false;  // a new file's name is not on the disk yet
 std::unordered_map<std::string, Entry> entries;
 std::vector<std::string> changed;
 
+// A second copy of the program waits meanwhile.
+struct Locked {
+  Locked() { flock(folderHandle.fd, LOCK_EX); }
+  ~Locked() { flock(folderHandle.fd, LOCK_UN); }
+};
+
 // Keys hold any text, file names do not.
 std::string FileOf(const std::string& key, uint64_t number) {
   std::string digest(SHA256_DIGEST_LENGTH, 0);
@@ -181,7 +187,7 @@ void Preferences::Set(std::string_view key, std::string text) {
 
 bool Preferences::Flush() {
   if (folder.empty() || (changed.empty() && !folderGrew)) return true;
-  flock(folderHandle.fd, LOCK_EX);  // a second copy of the program waits
+  Locked lock;
   std::vector<std::string> failed;
   for (std::string& key : changed) {
     Entry& entry = entries[key];
@@ -190,16 +196,22 @@ bool Preferences::Flush() {
   }
   changed = std::move(failed);
   if (folderGrew) folderGrew = fsync(folderHandle.fd) != 0;
-  flock(folderHandle.fd, LOCK_UN);
   return changed.empty() && !folderGrew;
 }
 
-std::string Preferences::DeviceId() {
-  std::string id = Get("device");
-  if (!id.empty()) return id;
-  std::string random(16, 0);
-  if (RAND_bytes(reinterpret_cast<uint8_t*>(random.data()), 16) != 1) throw std::runtime_error("no random numbers");
-  Set("device", Hex(random));
+std::string Preferences::Once(std::string_view key, const std::function<std::string()>& make) {
+  if (std::string known = Get(key); !known.empty()) return known;
+  Locked lock;
+  if (!folder.empty()) entries.erase(std::string(key));  // the other copy may have been faster
+  if (Get(key).empty()) Set(key, make());
   Flush();
-  return Get("device");
+  return Get(key);
+}
+
+std::string Preferences::DeviceId() {
+  return Once("device", [] {
+    std::string random(16, 0);
+    if (RAND_bytes(reinterpret_cast<uint8_t*>(random.data()), 16) != 1) throw std::runtime_error("no random numbers");
+    return Hex(random);
+  });
 }

@@ -4,6 +4,7 @@
 // two files of its own that are written in turn, numbered and with a checksum, so the last good one always stays beside
 // the one that is being written.
 #pragma once
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -18,6 +19,9 @@ void Set(std::string_view key, std::string text);
 // Writes the keys that changed, in the order of their first change. False when one could not be written; it is tried
 // again at the next flush.
 bool Flush();
+
+// A text that is made when it is first asked for and then stays, for a second copy of the program as well.
+std::string Once(std::string_view key, const std::function<std::string()>& make);
 
 // A random identifier of this installation, made at the first start. It moves with the folder, and so do its lives.
 std::string DeviceId();

@@ -9,12 +9,7 @@ namespace {
 constexpr size_t kKey = 32, kVector = 16;
 
 BlockCipher Cipher() {
-  std::string secret = Preferences::Get("cipher");
-  if (secret.size() != kKey + kVector) {
-    secret = RandomBytes(kKey + kVector);
-    Preferences::Set("cipher", secret);
-    Preferences::Flush();
-  }
+  const std::string secret = Preferences::Once("cipher", [] { return RandomBytes(kKey + kVector); });
   BlockCipher cipher;
   cipher.SetKey(std::string_view(secret).substr(0, kKey));
   cipher.SetIV(std::string_view(secret).substr(kKey));
