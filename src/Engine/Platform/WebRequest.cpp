@@ -67,12 +67,15 @@ class Sink {
       out_.write(bytes, static_cast<std::streamsize>(size));
     return part_.empty() || out_.good();
   }
-  std::string Close() {  // the reason when the file could not be written
-    if (part_.empty()) return {};
+  // With or without an error so far; gives it back, or what went wrong with the file. Then nothing of that is left.
+  std::string Close(std::string error = "") {
+    if (part_.empty()) return error;
     out_.close();
-    std::error_code error;
-    if (out_) fs::rename(part_, transfer_.file, error);
-    return out_ && !error ? "" : "cannot write " + transfer_.file;
+    std::error_code failed;
+    if (error.empty() && out_) fs::rename(part_, transfer_.file, failed);
+    if (error.empty() && (!out_ || failed)) error = "cannot write " + transfer_.file;
+    if (!error.empty()) fs::remove(part_, failed);
+    return error;
   }
 
  private:
@@ -91,7 +94,7 @@ void ReadFile(Transfer& t) {
   std::vector<char> block(1 << 16);
   while (in.read(block.data(), static_cast<std::streamsize>(block.size())), in.gcount() > 0)
     if (!sink.Write(block.data(), static_cast<size_t>(in.gcount()))) break;
-  t.Finish(in.bad() ? "cannot read " + path : sink.Close());
+  t.Finish(sink.Close(in.bad() ? "cannot read " + path : ""));
 }
 
 // One request with the library.
@@ -126,8 +129,7 @@ class Exchange {
   }
   CURL* Handle() const { return curl_; }
   void Finish(CURLcode code) {
-    std::string error = code == CURLE_OK ? sink_.Close() : *error_ ? error_ : curl_easy_strerror(code);
-    transfer_->Finish(std::move(error));
+    transfer_->Finish(sink_.Close(code == CURLE_OK ? "" : *error_ ? error_ : curl_easy_strerror(code)));
   }
 
  private:
