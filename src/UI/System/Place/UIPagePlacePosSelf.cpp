@@ -13,7 +13,7 @@
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Place/PlacePosConfig.h"
 #include "Game/Entity/Role/Role.h"
-#include "Game/System/Event/EventLog.h"
+#include "Game/System/Event/OnePage.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "UI/System/Place/UIPlaceRole.h"
 
@@ -110,10 +110,10 @@ void UIPagePlacePosSelf::OnBtnModify() {
   auto relations = RelationSystem::active.Get();
   if (relations->PromoteClassMark(member->tid)) return EventLog::Bad(C::Text(3782), member->place->DisplayName());
   relations->PromoteClass(member->tid);
-  EventLog::Begin();
-  if (dropPos->GetValue() != posIndex) Seek(ChosenCode());
-  if (const int value = ClassExtention::ToInt(inputPay->GetText()); value != member->Pay()) ChangePay(value);
-  EventLog::End();
+  OnOnePage("a new post", [this] {
+    if (dropPos->GetValue() != posIndex) Seek(ChosenCode());
+    if (const int value = ClassExtention::ToInt(inputPay->GetText()); value != member->Pay()) ChangePay(value);
+  });
 }
 
 // Whoever wants to lead has to beat the one who does, where people fight.

@@ -6,7 +6,7 @@
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
-#include "Game/System/Event/EventLog.h"
+#include "Game/System/Event/OnePage.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
@@ -78,12 +78,12 @@ void UIRelation::ShowTeamPower() {
 // --- All at once
 
 void UIRelation::WithAll(const std::function<bool(Role&)>& fits, const std::function<void(const std::string&)>& act) {
-  EventLog::Begin();
-  for (const std::string& id : Ids(roleIds)) {
-    auto role = RoleSystem::active->GetRole(id);
-    if (role && !ConfigRowUtil::IsPlaceless(role->ConfigRow()) && fits(*role)) act(id);
-  }
-  EventLog::End();
+  OnOnePage("a round of visits", [&] {
+    for (const std::string& id : Ids(roleIds)) {
+      auto role = RoleSystem::active->GetRole(id);
+      if (role && !ConfigRowUtil::IsPlaceless(role->ConfigRow()) && fits(*role)) act(id);
+    }
+  });
 }
 
 void UIRelation::OnBtnTalk() {
