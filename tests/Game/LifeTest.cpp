@@ -4,20 +4,21 @@
 #include <filesystem>
 
 #include "Engine/Drive/Driver.h"
+#include "Engine/UI/Text.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/Config/ConfigSystem.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Common/GameUtil.h"
-#include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Event/EventLog.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/World/WorldSystem.h"
-#include "Game/System/Event/EventLog.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/System/Relation/UIDialogAppoint.h"
 #include "tests/Expected.h"
@@ -35,7 +36,8 @@ void AnswerAll(Driver& driver) {
       SceneObject* found = top->Owner();
       for (const std::string& name : Split(button, "/")) {
         if (!found) break;
-        found = name == "0" ? (found->Children().empty() ? nullptr : found->Children()[0].Get()) : found->Find(name).Get();
+        found =
+            name == "0" ? (found->Children().empty() ? nullptr : found->Children()[0].Get()) : found->Find(name).Get();
       }
       if (!found || !found->Active()) continue;
       driver.Tap(found->Path());
@@ -116,7 +118,8 @@ TEST(Life, GoesOnWhereItWasLeft) {
   BeginALife(driver);
   EXPECT_TRUE(Game().Loaded);
   auto before = Json::ParseObject(saved), after = Json::ParseObject(Game().Save(0, false));
-  for (auto& record : {before, after}) record->Object("system")->Object("log")->Remove("time");  // the player has been reading
+  for (auto& record : {before, after})
+    record->Object("system")->Object("log")->Remove("time");  // the player has been reading
   EXPECT_EQ(Json::Write(after), Json::Write(before));
 }
 
@@ -189,6 +192,27 @@ TEST(Life, AQuestionWaitsForItsAnswer) {
   driver.Step(0.5);
   driver.Tap("\"b\"");
   EXPECT_EQ(answer, 1);
+}
+
+TEST(Life, APageOfNothingIsNotTurned) {
+  Driver driver;
+  BeginALife(driver);
+  for (bool between : {false, true}) {
+    EventLog::Begin();
+    EventLog::Good("the first", "");
+    EventLog::Page();
+    EventLog::Begin();
+    if (between) EventLog::Good("the second", "");
+    EventLog::End();
+    EventLog::Page();
+    EventLog::Good("the last", "");
+    EventLog::End();
+    driver.Step(0.5);
+    const std::string shown =
+        App::UI()->GetTopWindow()->Owner()->Find("textContent")->GetAllBelow<Text>().at(0)->GetText();
+    EXPECT_EQ(shown.find("the last") == shown.npos, between) << shown;
+    AnswerAll(driver);
+  }
 }
 
 TEST(Life, GoesOnInACountryFullOfHoles) {

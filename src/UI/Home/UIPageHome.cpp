@@ -200,7 +200,9 @@ void UIPageHome::UpdateRelation() {
     if (const size_t count = book ? book->GetRoleIds(kind).size() : 0)
       bonds.push_back(RelationText::GetText(kind) + " " + std::to_string(count));
   textRelation->Owner()->SetActive(!bonds.empty());
-  textRelation->SetTextRaw(C::List(bonds));
+  std::string line = C::List(bonds);
+  if (!line.empty()) line[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(line[0])));
+  textRelation->SetTextRaw(line);
 }
 
 void UIPageHome::UpdateAction() {

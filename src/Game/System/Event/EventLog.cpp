@@ -130,7 +130,9 @@ void EventLog::PrintNext(const Entry* drained) {
     lineQueue.pop_front();
   }
   switch (entry.type) {
-    case LogType::Page: ShowPage(); break;
+    case LogType::Page:
+      if (!SkipEmptyPage()) ShowPage();
+      break;
     case LogType::EndPage:
       pageRef = std::max(0, pageRef - 1);
       if (pageRef == 0) ShowPage();
@@ -138,6 +140,16 @@ void EventLog::PrintNext(const Entry* drained) {
     case LogType::BeginPage: ++pageRef; break;
     default: PrintLine(entry);
   }
+}
+
+// Between two marks without a line the page goes on as if there had been none.
+bool EventLog::SkipEmptyPage() {
+  auto next = std::find_if(lineQueue.begin(), lineQueue.end(), [](const Entry& entry) {
+    return entry.type != LogType::BeginPage && entry.type != LogType::EndPage;
+  });
+  if (next == lineQueue.end() || next->type != LogType::Page) return false;
+  lineQueue.erase(next);
+  return true;
 }
 
 void EventLog::PrintLine(const Entry& entry) {

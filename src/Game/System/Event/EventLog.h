@@ -82,6 +82,7 @@ class EventLog : public BaseScript {
   GameCallback Then(const GameCallback& callback);
   void AppendText(const std::string& lines);
   void ShowPage();
+  bool SkipEmptyPage();
   void ShowText();
 
   static constexpr int kTextMax = 2048, kDialogMax = 600;
