@@ -20,10 +20,10 @@ class ErrorLines : public testing::EmptyTestEventListener {
   void OnTestStart(const testing::TestInfo&) override {
     Expected::Reset();
     Clock::Reset();
+    Preferences::Open("");  // the last test's folder is gone
     Common::SetLanguage(Language::English);
     Dice::Rules().Seed(1);
     Dice::Other().Seed(2);
-    Preferences::Open("");
     Folders::Open(folder_.path);
     Assets::SetFolders({ASSETS, MADE_ASSETS});
     [[maybe_unused]] static const bool known = (Theme::Load(), true);  // templates name its colours
