@@ -27,7 +27,7 @@ void UIRelation::OnAwake() {
   handle("player_feel", {this, &UIRelation::OnPlayerFeel});
   handle("player_relation", {this, &UIRelation::OnPlayerRelation});
   handle("player_team", {this, &UIRelation::OnPlayerTeam});
-  handle("role_set_power", {this, &UIRelation::ShowTeamPower});
+  handle("role_set_power", {this, &UIRelation::OnRolePower});
   handle("role_set_prop_ratio", {this, &UIRelation::OnName});
   handle("thing_name", {this, &UIRelation::OnName});
   handle("game_stop", {this, &UIRelation::OnGameStop});
@@ -118,6 +118,10 @@ void UIRelation::OnPlayerRelation(Args& args) {
 }
 void UIRelation::OnPlayerTeam() {
   if (type == 0 && IsShowing()) Refresh();
+}
+
+void UIRelation::OnRolePower() {  // of anybody, many times a year
+  if (type == 0 && IsShowing()) ShowTeamPower();
 }
 
 void UIRelation::OnName(Args& args) {

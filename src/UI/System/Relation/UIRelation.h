@@ -36,6 +36,7 @@ class UIRelation : public UIWindow {
   void OnPlayerFeel(Args& args);
   void OnPlayerRelation(Args& args);
   void OnPlayerTeam();
+  void OnRolePower();
   void OnName(Args& args);
   void OnGameStop();
 
