@@ -1,5 +1,5 @@
-// Starting the game: how long until all data tables are ready, beside what RapidJSON alone needs for the same files.
-// Both begin with fresh memory, as a start does. Then what a row and a cell of it cost.
+// Starting the game: how long until all data tables are read and checked, beside what RapidJSON alone needs for the
+// same files. Both begin with fresh memory, as a start does. Then what a row and a cell of it cost.
 #include <benchmark/benchmark.h>
 #include <rapidjson/document.h>
 
@@ -8,7 +8,7 @@
 
 #include "AssetFolders.h"
 #include "Engine/Platform/Assets.h"
-#include "Framework/System/Config/ConfigSystem.h"
+#include "Game/System/Config/GameConfigSystem.h"
 
 namespace {
 void UseAssets() { Assets::SetFolders({ASSETS, MADE_ASSETS}); }
@@ -29,7 +29,7 @@ void RapidJsonAlone(benchmark::State& state) {
 
 void PrepareTables(benchmark::State& state) {
   UseAssets();
-  auto config = Make<ConfigSystem>();
+  auto config = Make<GameConfigSystem>();
   for (auto _ : state) RunningRoutine::Start(config.Get(), config->Prepare(), "");
   if (config->jsonObjects().Size() < 40 || !config->DamagedTables().empty()) state.SkipWithError("no tables");
 }
