@@ -51,17 +51,13 @@ struct DataTest : testing::Test {
   }
 
   Ref<JsonObject> Find(const std::string& target, const std::string& id) { return tables.at(target)->Object(id); }
-  // "thing" also stands for people, whose ids are above 90000.
-  void Needs(std::string target, std::string id) {
-    if (id.starts_with('+')) id.erase(0, 1);
-    if (id.empty() || id == "0" || id[0] == '-' || isalpha(id[0]) || id[0] == '$')
-      return;  // none, or a variable of the story
-    if (target == "thing" && Value(id).ToInt() > 90000) target = "role";
-    if (!Find(target, id)) Wrong("no " + target + " " + id);
+  Ref<JsonObject> NeedsRole(const std::string& id) {
+    auto role = Find("role", id);
+    if (!role && Value(id).ToInt() > 0) Wrong("no role " + id);  // else it is none, or a variable of the story
+    return role;
   }
   void NeedsAdult(const std::string& id) {
-    Needs("role", id);
-    if (auto role = Find("role", id); role && role->Int("age") < kAdult) Wrong(id + " is a child");
+    if (auto role = NeedsRole(id); role && role->Int("age") < kAdult) Wrong(id + " is a child");
   }
   void NeedsText(const std::string& id) {
     if (id.empty() || !std::all_of(id.begin(), id.end(), isdigit)) return;  // written out
@@ -69,19 +65,6 @@ struct DataTest : testing::Test {
     if (!text || text->Text("10").empty() || text->Text("40").empty()) Wrong("no text " + id + " in both languages");
   }
 };
-
-// The ids of "3001-2;+1005=1 7": what stands before a count or weight.
-std::vector<std::string> Ids(const std::string& list) {
-  std::vector<std::string> ids;
-  std::string rest = list;
-  for (char& c : rest)
-    if (c == ' ' || c == ',') c = ';';
-  for (const std::string& entry : Split(rest, ";")) {
-    std::string id = entry.substr(0, entry.find_first_of("-=", 1));
-    if (!id.empty()) ids.push_back(id);
-  }
-  return ids;
-}
 
 // What stands behind each such word: the longest run of these letters.
 std::vector<std::string> After(const std::string& text, const std::string& word, const char* letters = "0123456789") {
@@ -160,7 +143,7 @@ TEST_F(DataTest, TextsExistInBothLanguages) {
     auto arguments = Arguments(cells.Text("40"));
     if (arguments != Arguments(cells.Text("10"))) Wrong("the languages take different arguments");
     for (auto& argument : arguments)
-      if (argument[0] == 'r') Needs("role", After(argument, "r")[0]);
+      if (argument[0] == 'r') NeedsRole(After(argument, "r")[0]);
   });
 }
 
@@ -190,30 +173,30 @@ TEST_F(DataTest, PeopleAreWhoTheyMayBe) {
     }
     std::set<std::pair<int, std::string>> slots;
     for (auto& entry : Split(Cell(cells, "thing"), ";")) {
-      auto thing = entry.starts_with('+') ? Find("thing", Ids(entry)[0].substr(1)) : nullptr;
+      auto thing = entry.starts_with('+') ? Find("thing", GameConfigSystem::IdsIn(entry)[0].substr(1)) : nullptr;
       if (thing && !slots.emplace(thing->Int("type"), thing->Text("param0")).second) Wrong("two worn in one place");
     }
   });
   Each("place", [&](JsonObject& cells) {
-    for (auto& id : Ids(Cell(cells, "mem"))) NeedsAdult(id);
+    for (auto& id : GameConfigSystem::IdsIn(Cell(cells, "mem"))) NeedsAdult(id);
   });
   Each("fight", [&](JsonObject& cells) {
-    for (auto& id : Ids(Cell(cells, "role"))) NeedsAdult(id);
+    for (auto& id : GameConfigSystem::IdsIn(Cell(cells, "role"))) NeedsAdult(id);
   });
   Each("event", [&](JsonObject& cells) {
     const int type = cells.Int("type");
     const std::string people = Cell(cells, "param0") + ";" + cells.Text("param1");
     if (type == 5 && cells.Int("param3") > 0 && (cells.Int("param3") & 4) && row != "5013")  // love
-      for (auto& id : Ids(people))
+      for (auto& id : GameConfigSystem::IdsIn(people))
         if (Value(id).ToInt() > 100) NeedsAdult(id);
     if (type == 7 && cells.Int("sub_type") == 0)
-      for (auto& id : Ids(cells.Text("param0"))) NeedsAdult(id);
+      for (auto& id : GameConfigSystem::IdsIn(cells.Text("param0"))) NeedsAdult(id);
     for (auto& list : After(Cell(cells, "var"), "split0=", "0123456789;"))
-      for (auto& id : Ids(list)) NeedsAdult(id);  // a line may speak of love
+      for (auto& id : GameConfigSystem::IdsIn(list)) NeedsAdult(id);  // a line may speak of love
   });
   Each("thing", [&](JsonObject& cells) {
     if (cells.Int("type") == 6 && cells.Int("param0") == 6)  // a fate
-      for (auto& id : Ids(Cell(cells, "param2")))
+      for (auto& id : GameConfigSystem::IdsIn(Cell(cells, "param2")))
         if (id != "0") NeedsAdult(id);
   });
 }

@@ -18,6 +18,7 @@ TEST(GameConfigTest, LeavesOutWhatCannotWork) {
       {"event", R"({"type": 4, "param0": "1 8 9-30"})", "event.json [7] param0: no event 9"},
       {"event", R"({"chance": "0 1-30 2-30"})", "event.json [7] chance: no place 2"},
       {"title", R"({"cond": "r.n16>=3;q>2"})", "title.json [7] cond: can't read \"q\""},
+      {"help", R"({"item1": "1 1", "item2": "1 9"})", "help.json [7] item2: no lang 9"},
       {"thing", R"({"param1": "atk 1 x"})", "thing.json [1007] param1: no formula"},
       {"role", R"({"thing": "1001;90001", "place": "0", "name": "Old Qi"})", nullptr},
       {"event", R"({"cond": "vr2.age>=d6;.y!=gv1", "var": "add5=3", "sid": "{r.name} came."})", nullptr},
@@ -28,7 +29,7 @@ TEST(GameConfigTest, LeavesOutWhatCannotWork) {
     SCOPED_TRACE(c.row);
     const std::string id = c.table == std::string_view("thing") ? "1007" : "7";
     auto all = Json::ParseObject(R"({
-        "role": {"90001": {}}, "thing": {"1001": {}}, "place": {"1": {}}, "event": {"8": {}}, "title": {},
+        "role": {"90001": {}}, "thing": {"1001": {}}, "place": {"1": {}}, "event": {"8": {}}, "title": {}, "help": {},
         "global": {"1": {}}, "lang": {"1": {}}})");
     all->Object(std::string_view(c.table))->Set(id, Json::ParseObject(c.row));
     OrderedMap<Ref<JsonObject>> tables;

@@ -4,24 +4,19 @@
 #include <regex>
 #include <set>
 
-#include "Engine/Drive/Driver.h"
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Log/LogPoint.h"
-#include "GameFramework/Small/GameSmall.h"
+#include "tests/Game/BeginLife.h"
 
 namespace {
 constexpr int kMark = 777777;
 
 struct StoryTest : testing::Test {
   void SetUp() override {
-    driver.Tap("start");
-    driver.Tap("UIRecord/viewport/content/0/ok");
-    driver.Step(1);
-    GameUtil::CurGame()->StartGame();
+    BeginLife(driver);
     player = GameUtil::CurGame()->player;
     story = GameEventSystem::active;
   }

@@ -1,19 +1,14 @@
 // The bag, as the player turns its tabs.
 #include <gtest/gtest.h>
 
-#include "Engine/Drive/Driver.h"
 #include "Engine/UI/Toggle.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
-#include "GameFramework/Small/GameSmall.h"
+#include "tests/Game/BeginLife.h"
 
 namespace {
 struct Bag : testing::Test {
   void SetUp() override {
-    driver.Tap("start");
-    driver.Tap("UIRecord/viewport/content/0/ok");
-    driver.Step(1);
-    GameUtil::CurGame()->StartGame();
+    BeginLife(driver);
     driver.Step(1);
     GameUtil::ShowWindow("UIBag");
     driver.Step(0.5);

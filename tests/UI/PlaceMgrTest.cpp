@@ -3,7 +3,6 @@
 
 #include <gtest/gtest.h>
 
-#include "Engine/Drive/Driver.h"
 #include "Engine/Scene/Scenes.h"
 #include "Engine/UI/Controls.h"
 #include "Engine/UI/Text.h"
@@ -15,20 +14,14 @@
 #include "Framework/System/UI/UIPopupTrigger.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Place/PlaceSystem.h"
-#include "GameFramework/Small/GameSmall.h"
+#include "tests/Game/BeginLife.h"
 
 struct PlaceMgrTest : testing::Test {
-  void SetUp() override {
-    driver.Tap("start");
-    driver.Tap("UIRecord/viewport/content/0/ok");
-    driver.Step(1);
-    GameUtil::CurGame()->StartGame();
-  }
+  void SetUp() override { BeginLife(driver); }
   void TearDown() override { Scenes::Clear(); }
   Role& Me() { return *GameUtil::Player(); }
 

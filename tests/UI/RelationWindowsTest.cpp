@@ -1,22 +1,17 @@
 // The window of ties and the list of everybody the player is bound to, as a player uses them.
 #include <gtest/gtest.h>
 
-#include "Engine/Drive/Driver.h"
 #include "Engine/UI/Dropdown.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "GameFramework/Small/GameSmall.h"
+#include "tests/Game/BeginLife.h"
 
 TEST(RelationWindows, AskBreakOffAndList) {
   Driver driver;
-  driver.Tap("start");
-  driver.Tap("UIRecord/viewport/content/0/ok");
-  driver.Step(1);
-  GameUtil::CurGame()->StartGame();
+  BeginLife(driver);
   Role& player = *GameUtil::CurGame()->player;
   RelationSystem& relations = *RelationSystem::active;
   const std::string friendly = "100020", child = "100007";  // a grown woman, and a boy

@@ -3,21 +3,16 @@
 
 #include <gtest/gtest.h>
 
-#include "Engine/Drive/Driver.h"
 #include "Framework/App/App.h"
 #include "Framework/System/UI/UISystem.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 #include "UI/System/Thing/UIThingSelItem.h"
+#include "tests/Game/BeginLife.h"
 
 TEST(ThingSelect, OneOfSeveral) {
   Driver driver;
-  driver.Tap("start");
-  driver.Tap("UIRecord/viewport/content/0/ok");
-  driver.Step(1);
-  GameUtil::CurGame()->StartGame();
+  BeginLife(driver);
   Role& player = *GameUtil::CurGame()->player;
 
   std::vector<Ref<Role>> people;

@@ -68,18 +68,6 @@ const struct {
     {"title", "name", "lang"},
 };
 
-// The ids of "3001-2;+1005=1 7": what stands before a count or weight.
-std::vector<std::string> Ids(std::string list) {
-  for (char& c : list)
-    if (c == ' ' || c == ',') c = ';';
-  std::vector<std::string> ids;
-  for (std::string& entry : Split(list, ";")) {
-    if (entry.starts_with('+')) entry.erase(0, 1);
-    if (std::string id = entry.substr(0, entry.find_first_of("-=", 1)); !id.empty()) ids.push_back(id);
-  }
-  return ids;
-}
-
 // Looks at one row after the other. The first mistake of a row is told.
 class RowCheck {
  public:
@@ -114,9 +102,15 @@ class RowCheck {
     if (table_ == "title") Conditions("cond", Cell("cond"));
     if (table_ == "event_luck") Needs("id", "event", row_);
     if (table_ == "prop_entry_data") Needs("id", "thing", row_);
-    if (table_ == "help")
-      for (int i = 1; cells_->Has("item" + std::to_string(i)); ++i)
-        for (const std::string& id : Split(Cell(("item" + std::to_string(i)).c_str()), " ")) Needs("item", "lang", id);
+    if (table_ == "help") Lessons();
+  }
+
+  void Lessons() {  // "name content" each
+    for (int i = 1;; ++i) {
+      const std::string column = "item" + std::to_string(i);
+      if (!cells_->Has(column)) return;
+      for (const std::string& id : Split(Cell(column.c_str()), " ")) Needs(column.c_str(), "lang", id);
+    }
   }
 
   std::string Cell(const char* column) { return cells_->Text(std::string_view(column)); }
@@ -127,12 +121,13 @@ class RowCheck {
 
   void Names(const char* column, const Name& target) {
     const std::string cell = Cell(column);
-    for (const std::string& id : target.text == "lang" ? Split(cell, ";") : Ids(cell)) Needs(column, target, id);
+    for (const std::string& id : target.text == "lang" ? Split(cell, ";") : GameConfigSystem::IdsIn(cell))
+      Needs(column, target, id);
   }
   // "1001 1002,5;1003,2": what follows a comma is no id.
   void NamesBeforeComma(const char* column, const Name& target) {
     for (const std::string& entry : Split(Cell(column), ";"))
-      for (const std::string& id : Ids(entry.substr(0, entry.find(',')))) Needs(column, target, id);
+      for (const std::string& id : GameConfigSystem::IdsIn(entry.substr(0, entry.find(',')))) Needs(column, target, id);
   }
   void Needs(const char* column, const Name& target, const std::string& id) {
     // None, a variable of the story, or words.
@@ -176,23 +171,24 @@ class RowCheck {
           auto words = Split(option, " ");
           Needs("param0", "lang", words[0]);
           for (size_t i = 1; i < words.size(); ++i)
-            for (const std::string& id : Ids(words[i])) Needs("param0", "event", id);
+            for (const std::string& id : GameConfigSystem::IdsIn(words[i])) Needs("param0", "event", id);
         }
         break;
       case Kind::Relation:  // below 100 it is everybody of a place
         for (const char* column : {"param0", "param1"})
-          for (const std::string& id : Ids(Cell(column)))
+          for (const std::string& id : GameConfigSystem::IdsIn(Cell(column)))
             Needs(column, Name(std::string_view(id.size() < 3 ? "place" : "role")), id);
         break;
       case Kind::Combine:
-        for (const std::string& id : Ids(first.substr(0, first.find(';')))) Needs("param0", "event", id);
+        for (const std::string& id : GameConfigSystem::IdsIn(first.substr(0, first.find(';'))))
+          Needs("param0", "event", id);
         break;
       case Kind::Special: SpecialEvent(); break;
       default: break;
     }
     const std::string chance = Cell("chance");
     if (size_t at = chance.find(' '); at != chance.npos)
-      for (const std::string& id : Ids(chance.substr(at))) Needs("chance", "place", id);
+      for (const std::string& id : GameConfigSystem::IdsIn(chance.substr(at))) Needs("chance", "place", id);
     Conditions("cond", Cell("cond"));
     if (const std::string vars = Cell("var"); StringUtil::ScriptPart(vars).empty())
       for (const std::string& one : Split(vars, ","))
@@ -209,7 +205,7 @@ class RowCheck {
       case Kind::GetNearPowerRoles:
       case Kind::MakeRandomRole: NamesBeforeComma("param0", "role"); break;
       case Kind::AddTask:
-        for (const std::string& id : Ids(Cell("param1")))
+        for (const std::string& id : GameConfigSystem::IdsIn(Cell("param1")))
           Needs("param1", "task", id.starts_with('x') ? id.substr(1) : id);
         break;
       case Kind::FightLevel: Names("param1", "fight"); break;
@@ -251,6 +247,17 @@ class RowCheck {
   bool sound_ = true;
 };
 }  // namespace
+
+std::vector<std::string> GameConfigSystem::IdsIn(std::string cell) {
+  for (char& c : cell)
+    if (c == ' ' || c == ',') c = ';';
+  std::vector<std::string> ids;
+  for (std::string& entry : Split(cell, ";")) {
+    if (entry.starts_with('+')) entry.erase(0, 1);
+    if (std::string id = entry.substr(0, entry.find_first_of("-=", 1)); !id.empty()) ids.push_back(id);
+  }
+  return ids;
+}
 
 int GameConfigSystem::LeaveOutBadRows(const OrderedMap<Ref<JsonObject>>& tables) { return RowCheck(tables).Run(); }
 

@@ -9,4 +9,7 @@ class GameConfigSystem : public ConfigSystem {
 
   // How many rows were left out. What names one of them finds it missing, as if it had never been written.
   static int LeaveOutBadRows(const OrderedMap<Ref<JsonObject>>& tables);
+
+  // The ids of "3001-2;+1005=1 7": what stands before a count or weight.
+  static std::vector<std::string> IdsIn(std::string cell);
 };

@@ -24,7 +24,7 @@ void UIPagePlaceData::OnAwake() {
 
 void UIPagePlaceData::OnActivate() {
   PageBase::OnActivate();
-  auto* window = dynamic_cast<UIPlaceMgr*>(Window().Get());
+  auto window = WindowAs<UIPlaceMgr>();
   place = window ? window->Place() : nullptr;
   if (place) Refresh();
 }

@@ -39,7 +39,7 @@ void UIPagePlacePosSelf::OnStartHook() {
 
 void UIPagePlacePosSelf::OnActivate() {
   PageBase::OnActivate();
-  auto* window = dynamic_cast<UIPlaceRole*>(Window().Get());
+  auto window = WindowAs<UIPlaceRole>();
   member = window ? window->PlaceMember() : nullptr;
   if (member && member->place) Refresh();
 }

@@ -43,7 +43,7 @@ void UIPagePlaceSet::OnAwake() {
 
 void UIPagePlaceSet::OnActivate() {
   PageBase::OnActivate();
-  auto* window = dynamic_cast<UIPlaceMgr*>(Window().Get());
+  auto window = WindowAs<UIPlaceMgr>();
   place = window ? window->Place() : nullptr;
   if (place) Refresh();
 }

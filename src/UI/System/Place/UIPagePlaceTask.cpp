@@ -20,7 +20,7 @@ void UIPagePlaceTask::OnStartHook() {
 
 void UIPagePlaceTask::OnActivate() {
   PageBase::OnActivate();
-  auto* window = dynamic_cast<UIPlaceRole*>(Window().Get());
+  auto window = WindowAs<UIPlaceRole>();
   member = window ? window->PlaceMember() : nullptr;
   if (member && member->place) Refresh();
 }

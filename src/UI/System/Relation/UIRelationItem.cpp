@@ -38,7 +38,7 @@ void UIRelationItem::OnInit() {
 }
 
 int UIRelationItem::Tab() const {
-  auto window = dynamic_cast<UIRelation*>(Window().Get());
+  auto window = WindowAs<UIRelation>();
   return window ? window->tab->CurSel() : 0;
 }
 
@@ -76,7 +76,7 @@ void UIRelationItem::SetButton(size_t slot, int textId, const std::string& butto
 }
 
 void UIRelationItem::UpdateName() {
-  auto window = dynamic_cast<UIRelation*>(Window().Get());
+  auto window = WindowAs<UIRelation>();
   name->SetTextFormat({role->DisplayName(), RelationText::GetSubText(feel->relation, window ? window->type : 0)});
   name->t().SetColor(GameUtil::TableColor(role->Element()));
 }

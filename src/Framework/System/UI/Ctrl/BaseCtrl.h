@@ -10,6 +10,11 @@ class BaseCtrl : public BaseScript {
  public:
   // The nearest window that it stands in, or none.
   Found<UIWindow> Window() const;
+  // The same when it is of that kind: pages take from it what they are about.
+  template <class T>
+  Found<T> WindowAs() const {
+    return dynamic_cast<T*>(Window().Get());
+  }
   // The texts of the interface are others from now on; the argument is the new language.
   virtual void OnLangChange(Args& args) {}
 

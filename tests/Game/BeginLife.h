@@ -1,0 +1,12 @@
+// A life in the first slot, begun through the title and without the opening story.
+#pragma once
+#include "Engine/Drive/Driver.h"
+#include "Game/Common/GameUtil.h"
+#include "GameFramework/Small/GameSmall.h"
+
+inline void BeginLife(Driver& driver) {
+  driver.Tap("start");
+  driver.Tap("UIRecord/viewport/content/0/ok");
+  driver.Step(1);
+  GameUtil::CurGame()->StartGame();
+}
