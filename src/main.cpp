@@ -13,7 +13,8 @@
 int main() {
   Assets::SetFolders({ASSETS, MADE_ASSETS});
   Folders::Open();
-  if (!Guarded([] { Preferences::Open(Folders::Data() + "/preferences"); }, "No place for lives and settings")) return 1;
+  if (!Guarded([] { Preferences::Open(Folders::Data() + "/preferences"); }, "No place for lives and settings"))
+    return 1;
   if (!Screen::Open("两水 Two Waters", true)) return 1;
   Interface::Install();
   if (!App::Launch()) return 1;

@@ -147,11 +147,23 @@ TEST_F(DataTest, TextsExistInBothLanguages) {
   });
 }
 
-// The code names texts and constants by number.
+TEST_F(DataTest, NamedConstantsAreThere) {
+  std::ifstream stream(Assets::Folder() + "/../src/Game/Common/Constants.h");
+  int constants = 0;
+  for (std::string line; std::getline(stream, line);)
+    if (auto at = line.find(" = "); at != line.npos && line.starts_with("  ")) {
+      ++constants;
+      EXPECT_TRUE(Find("global", line.substr(at + 3, line.find(',') - at - 3))) << line;
+    } else if (auto quote = line.find('"'); line.starts_with("constexpr char")) {
+      EXPECT_TRUE(Find("thing", line.substr(quote + 1, 4))) << line;
+    }
+  EXPECT_GT(constants, 100);
+}
+
+// The code names texts by number.
 TEST_F(DataTest, WhatTheCodeNamesIsThere) {
-  const std::map<std::string, std::string> calls{{"Text(", "lang"},        {"Format(", "lang"},
-                                                 {"ShowTip(", "lang"},     {"ShowDialog1(", "lang"},
-                                                 {"ShowDialog2(", "lang"}, {"C::Global(", "global"}};
+  const std::map<std::string, std::string> calls{
+      {"Text(", "lang"}, {"Format(", "lang"}, {"ShowTip(", "lang"}, {"ShowDialog1(", "lang"}, {"ShowDialog2(", "lang"}};
   for (auto& file : std::filesystem::recursive_directory_iterator(Assets::Folder() + "/../src")) {
     if (file.path().extension() != ".cpp" || file.path().string().find("/Engine/") != std::string::npos) continue;
     std::ifstream stream(file.path());

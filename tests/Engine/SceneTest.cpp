@@ -148,7 +148,8 @@ TEST_F(SceneTest, TemplatesBindByNameAndCopyWithTheirReferences) {
       "other": {"Teller": {"other": null}, "anchors": "top-right", "at": [-10, -20], "size": [30, 40]},
       "inner": {"Teller": {}, "anchors": "fill", "margins": [1, 2, 3, 4], "active": false},
       "door": {"anchors": "bottom-fill", "size": [0, 50]}
-    }})json", "Test.json");
+    }})json",
+                            "Test.json");
   ASSERT_TRUE(t);
   EXPECT_EQ(Take(), "");
   auto copy = t->Copy();
@@ -170,7 +171,8 @@ TEST_F(SceneTest, EachRowOfATemplateFindsItsOwnParts) {
   auto t = Templates::Parse(R"json({"children": {
     "first": {"Teller": {}, "children": {"door": {}}},
     "second": {"Teller": {"onRing": "other.Ring"}, "children": {"door": {}}},
-    "other": {"children": {"other": {"Teller": {"other": null}}}}}})json", "Rows.json");
+    "other": {"children": {"other": {"Teller": {"other": null}}}}}})json",
+                            "Rows.json");
   auto second = t->Child("second");
   EXPECT_TRUE(second->Get<Teller>()->door == second->Child("door"));
   EXPECT_TRUE(second->Get<Teller>()->other->Owner() == t->Child("other/other"));  // the outer one does not fit
@@ -178,11 +180,16 @@ TEST_F(SceneTest, EachRowOfATemplateFindsItsOwnParts) {
 }
 
 TEST_F(SceneTest, AMistakeInATemplateCostsOnlyItsField) {
-  const char* lines[] = {"Bad.json: Bad/b: Teller.onRing: cannot be Rong", "Bad.json: Bad: Tailor: neither", "Bad.json: Bad: anchors: middle is no anchor",
-                         "Bad.json: Bad: Teller.numbr: no such field", "Bad.json: Bad/b: use: there is no template Prefab/None", "no such file"};
+  const char* lines[] = {"Bad.json: Bad/b: Teller.onRing: cannot be Rong",
+                         "Bad.json: Bad: Tailor: neither",
+                         "Bad.json: Bad: anchors: middle is no anchor",
+                         "Bad.json: Bad: Teller.numbr: no such field",
+                         "Bad.json: Bad/b: use: there is no template Prefab/None",
+                         "no such file"};
   for (auto* line : lines) Expected::Error(line);
   auto t = Templates::Parse(R"json({"anchors": "middle", "Tailor": {}, "Teller": {"numbr": 1, "number": 2},
-    "children": {"b": {"use": "Prefab/None", "Teller": {"onRing": "Rong"}}}})json", "Bad.json");
+    "children": {"b": {"use": "Prefab/None", "Teller": {"onRing": "Rong"}}}})json",
+                            "Bad.json");
   for (auto* line : lines) EXPECT_TRUE(Expected::Seen(line)) << line;
   EXPECT_EQ(t->Copy()->Get<Teller>()->number, 2);
   EXPECT_FALSE(Templates::Exists("Prefab/None"));
@@ -204,5 +211,6 @@ TEST_F(SceneTest, AFailingHookIsLoggedAndTheFrameGoesOn) {
 
 TEST_F(SceneTest, EveryBaseOfAListedClassIsListed) {
   // Else everything above it would be unknown by name.
-  for (const Type* t : Type::All()) EXPECT_TRUE(t->Base() || t->BaseName() == "Object") << t->ClassName() << " from " << t->BaseName();
+  for (const Type* t : Type::All())
+    EXPECT_TRUE(t->Base() || t->BaseName() == "Object") << t->ClassName() << " from " << t->BaseName();
 }

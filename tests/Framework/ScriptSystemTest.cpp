@@ -30,7 +30,10 @@ struct ScriptEnvTest : testing::Test {
 TEST_F(ScriptEnvTest, ValuesCrossBothWays) {
   Value seen;
   env->Bind("same", [&](Args& args) { return seen = args.at(0); });
-  for (auto& [code, text] : std::map<std::string, std::string>{{"1 + 2", "3"}, {"7 / 2", "3.5"}, {"'河' + 1", "河1"}, {"4000000000", "4000000000"},
+  for (auto& [code, text] : std::map<std::string, std::string>{{"1 + 2", "3"},
+                                                               {"7 / 2", "3.5"},
+                                                               {"'河' + 1", "河1"},
+                                                               {"4000000000", "4000000000"},
                                                                {"({a: [1, {b: '水'}]})", R"({"a":[1,{"b":"水"}]})"}}) {
     EXPECT_EQ(Json::Write(env->Eval("same(" + code + ")")), Json::Write(env->Eval(code))) << code;
     const Value value = env->Eval(code);
@@ -62,7 +65,9 @@ TEST_F(ScriptEnvTest, ModulesTakeEachOther) {
   env->Eval("require.register('known', {y: 6})");
   EXPECT_EQ(env->Eval("require('known').y").ToInt(), 6);
   EXPECT_THAT(ErrorOf("require('nothing')"), testing::HasSubstr("there is no module \"nothing\""));
-  for (int i = 0; i < 2; ++i) EXPECT_THAT(ErrorOf("require('bad')"), testing::AllOf(testing::HasSubstr("missing is not defined"), testing::HasSubstr("bad.cjs:2")));
+  for (int i = 0; i < 2; ++i)
+    EXPECT_THAT(ErrorOf("require('bad')"),
+                testing::AllOf(testing::HasSubstr("missing is not defined"), testing::HasSubstr("bad.cjs:2")));
 }
 
 TEST_F(ScriptEnvTest, FailuresStayWhereTheyBelong) {

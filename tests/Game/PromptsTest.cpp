@@ -44,10 +44,10 @@ TEST_F(PromptsTest, LinksOpenWindows) {
 
 TEST_F(PromptsTest, WindowsPopIn) {
   auto window = SceneObject::New("window"), background = SceneObject::New("bg", window.Get());
-  GameUtil::PopIn(background.Get());
+  background->Add<UIWindow>()->PopIn();
   EXPECT_EQ(background->Scale().x, 0.8f);
   driver.Step(0.3);
-  GameUtil::PopIn(window.Get());
+  window->Add<UIWindow>()->PopIn();
   EXPECT_EQ(window->Scale().x, 1);
   EXPECT_EQ(background->Scale().x, 0.8f);
   driver.Step(0.3);

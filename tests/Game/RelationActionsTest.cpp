@@ -127,7 +127,7 @@ TEST_F(RelationActionsTest, Children) {
 }
 
 TEST_F(RelationActionsTest, SoManyTalksAYear) {
-  const int limit = Value(C::Global(25)).ToInt();
+  const int limit = Value(C::Global(Constant::TalksAYear)).ToInt();
   for (int i = 0; i < limit + 2; ++i) relations->Talk(Ann, false);
   EXPECT_EQ(Feel(Ann), 50 * limit);
   relations->Talk(Bo, false);
@@ -160,7 +160,7 @@ TEST_F(RelationActionsTest, Presents) {
   EXPECT_EQ(player->CountOf("3031"), 10);
 
   const int most = relations->GetGiveRoundMax(Player, ann, true);
-  EXPECT_EQ(most, Value(C::Global(26)).ToInt());
+  EXPECT_EQ(most, Value(C::Global(Constant::GiftFeelAYear)).ToInt());
   relations->Give(Player, Gift("3405", 50), ann);
   EXPECT_EQ(Feel(Ann), most);
   EXPECT_EQ(player->CountOf("3405"), 0);
@@ -290,7 +290,7 @@ TEST_F(RelationActionsTest, ASect) {
   EXPECT_EQ(player->ClassId(), town);
   EXPECT_TRUE(places->GetPlace(town)->HasMember(Player));
   EXPECT_TRUE(Role::IsPlayerClassmateOf(worker) && !Role::IsPlayerClassmateOf(stranger));
-  EXPECT_EQ(Feel(worker), Value(C::Global(22)).ToInt());
+  EXPECT_EQ(Feel(worker), Value(C::Global(Constant::NewcomerFeel)).ToInt());
   EXPECT_NE(player->ClassPostText(), C::Text(3849));
   EXPECT_EQ(player->CanManage(roles->GetRole(worker)), -1);
 
@@ -303,7 +303,7 @@ TEST_F(RelationActionsTest, ASect) {
   EXPECT_EQ(Feel(members), liked);
   EXPECT_EQ(places->GetPlace(town)->GetMember(Player)->Contri(), 180);
   player->GiveGifts(Gift("3405", 2), people, -1);
-  EXPECT_EQ(relations->ContriMark, Value(C::Global(276)).ToInt());
+  EXPECT_EQ(relations->ContriMark, Value(C::Global(Constant::GiftMeritAYear)).ToInt());
 
   // Inviting somebody from elsewhere, and sending them away.
   places->GetPlace(town)->SetMemberPos(places->GetPlace(town)->GetMember(Player).Get(), 300);
@@ -332,5 +332,5 @@ TEST_F(RelationActionsTest, ASect) {
   EXPECT_EQ(player->ClassId(), "");
   EXPECT_FALSE(places->GetPlace(town)->HasMember(Player));
   EXPECT_LT(player->Money(), before);
-  EXPECT_EQ(Feel(worker), worth - 3 * Value(C::Global(22)).ToInt());
+  EXPECT_EQ(Feel(worker), worth - 3 * Value(C::Global(Constant::NewcomerFeel)).ToInt());
 }

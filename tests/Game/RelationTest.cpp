@@ -99,7 +99,7 @@ TEST_F(RelationTest, TheFeelingThatCounts) {
                   {RoleFeel::Lover, 69},
                   {RoleFeel::Relative, 70}}) {
     Record(Player, Ann)->relation = c.kinds;
-    const float factor = c.global ? Value(C::Global(c.global)).ToFloat() : 1;
+    const float factor = c.global ? Value(C::Global(static_cast<Constant>(c.global))).ToFloat() : 1;
     EXPECT_EQ(relations->GetFeel(Ann, Player, true), Truncate(factor * -101)) << c.kinds;
   }
 }

@@ -155,7 +155,7 @@ TEST_F(RoleVarsTest, Commands) {
   EXPECT_EQ(Var(1), "1");
   player->SetFpp(1000000);
   Do("make_fp", "0.5");
-  EXPECT_EQ(Var(1), C::Global(168));
+  EXPECT_EQ(Var(1), C::Global(Constant::ScriptBreathMost));
 
   const size_t all = C::Table("role_pass")->Size();
   for (size_t open = 1; open <= all + 1; ++open) {  // once more than there are

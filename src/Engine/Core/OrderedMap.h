@@ -150,7 +150,8 @@ class OrderedMap {
   static bool Is(const Entry& e, const Name& n) {
     if (e.hash != n.hash || !e.used) return false;
     const std::string_view key = e.key;
-    return key.size() == n.text.size() && memcmp(key.data(), n.text.data(), n.text.size()) == 0;  // of a literal: one comparison
+    return key.size() == n.text.size() &&
+           memcmp(key.data(), n.text.data(), n.text.size()) == 0;  // of a literal: one comparison
   }
 
   V& Add(SharedText key, uint32_t hash) {

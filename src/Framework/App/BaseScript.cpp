@@ -5,7 +5,7 @@
 
 MEMBERS(BaseScript, Component)
 
-App* BaseScript::App() { return ::App::Instance(); }
+App* BaseScript::App() { return App::Instance(); }
 
 void BaseScript::OnEvent(std::string_view name, GameCallback cb) {
   if (!events_) events_ = Make<EventEmitter>();

@@ -13,7 +13,7 @@ class App;
 
 class BaseScript : public Component, public IEventEmitter, public IEventHandler {
  public:
-  static ::App* App();  // to write its type in a component, say ::App
+  static App* App();  // to write its type in a component, say App
 
   // Its own events. One can subscribe before the component was ever active.
   using IEventEmitter::EmitEvent;

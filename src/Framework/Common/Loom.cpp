@@ -30,7 +30,7 @@ void Run(const Action& action) { Guarded(action, "queued action"); }
 
 void Loom::Initialize() {
   if (current) return;
-  if (::App* app = ::App::Instance()) app->Owner()->Add<Loom>();
+  if (App* app = App::Instance()) app->Owner()->Add<Loom>();
 }
 
 Loom* Loom::Current() {

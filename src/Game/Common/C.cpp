@@ -38,12 +38,12 @@ std::string List(const std::vector<std::string>& names) {
   return Join(Common::HasTextId(comma) ? Text(comma) : ",", names);
 }
 
-std::string Global(int id) {
-  auto row = ConfigSystem::Current().GetJson("global", id);
+std::string Global(Constant id) {
+  auto row = ConfigSystem::Current().GetJson("global", static_cast<int>(id));
   return row ? row->Text("value") : "";
 }
-int GlobalInt(int id) { return Value(Global(id)).ToInt(); }
-float GlobalFloat(int id) { return Value(Global(id)).ToFloat(); }
+int GlobalInt(Constant id) { return Value(Global(id)).ToInt(); }
+float GlobalFloat(Constant id) { return Value(Global(id)).ToFloat(); }
 
 float Global(const Name& name) {
   Kept& kept = Known();

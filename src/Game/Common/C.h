@@ -2,6 +2,7 @@
 #pragma once
 #include "Engine/Core/Json.h"
 #include "Engine/Core/Texts.h"
+#include "Game/Common/Constants.h"
 
 namespace C {
 // A text by id, or by key; the player's own replacement comes first.
@@ -12,10 +13,10 @@ std::string Format(const std::string& format, const Args& args);
 std::string Format(int id, const Args& args);
 std::string List(const std::vector<std::string>& names);  // as the player's language lists things
 
-// Constants of table "global": by number as text or as a number, by name as a number; 0 when there is none.
-std::string Global(int id);
-int GlobalInt(int id);
-float GlobalFloat(int id);
+// Constants of table "global": as text or as a number, by the name of a property as a number; 0 when there is none.
+std::string Global(Constant id);
+int GlobalInt(Constant id);
+float GlobalFloat(Constant id);
 float Global(const Name& name);
 
 // Whether a column says anything: tables write "0" for nothing.
@@ -33,7 +34,8 @@ bool IsValidName(const std::string& text);
 void UseTables(const Ref<JsonObject>& tables);
 
 // What is worked out from a table once, and again only when another takes its place:
-//   static auto& grades = *new C::FromTable<std::vector<float>>("global", [] { return Floats(C::Global(282)); });
+//   static auto& grades = *new C::FromTable<std::vector<float>>("global", [] { return
+//   Floats(C::Global(Constant::SkillPotentials)); });
 template <class T>
 class FromTable {
  public:

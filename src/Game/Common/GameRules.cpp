@@ -25,7 +25,6 @@
 #include "Game/System/Skill/SkillSystem.h"
 #include "Game/System/Thing/ThingSystem.h"
 #include "GameFramework/Small/GameSmall.h"
-#include "UI/System/Thing/UIThingSelect.h"
 
 using namespace GameUtil;
 
@@ -37,7 +36,7 @@ Ref<JsonObject> GameUtil::PlayerSummary() {
   return Make<JsonObject>({{"money", player->Money()}, {"level", player->Lv()}, {"power", player->Power()}});
 }
 
-float GameUtil::PlayGainFactor() { return static_cast<float>(Common::Rand(2, C::GlobalInt(267) - 1)); }
+float GameUtil::PlayGainFactor() { return static_cast<float>(Common::Rand(2, C::GlobalInt(Constant::CopiesWon) - 1)); }
 
 float GameUtil::TitlePower(int power, bool withFactor) {
   Title* title = AchieveSystem::active->GetTitlePower(power);
@@ -278,10 +277,8 @@ void BringNamed(const std::string& title, const std::string& name) {
   for (auto& row : RoleSystem::active->AllHumanData())
     if (ConfigRowUtil::GetName(row) == name) found.push_back(RoleSystem::active->GetRole(row->Text("id")));
   if (found.size() < 2) return BringRole(found.empty() ? "" : found[0]->id, title, found.empty() ? "" : name);
-  auto bring = [title, name] {
-    if (auto role = UIThingSelect::Selected()) BringRole(role->id, title, name);
-  };
-  UIThingSelect::SelectRole({nullptr, bring}, found, 1, UIThingSelect::NumberType::Power);
+  auto bring = [title, name](Args& chosen) { BringRole(chosen[0].To<Role>()->id, title, name); };
+  GameUtil::ChooseRole(found, {nullptr, bring});
 }
 }  // namespace
 

@@ -63,20 +63,20 @@ int MulClamp(const std::vector<float>& factors) {
   return Truncate(std::clamp(product, static_cast<double>(MinValue), static_cast<double>(kMaxInt)));
 }
 
-float FpMakeParam1() { return C::GlobalFloat(29); }
-float FpMakeParam2() { return C::GlobalFloat(30); }
-float FpMakeParam3() { return C::GlobalFloat(31); }
-float FpMakeParam4() { return C::GlobalFloat(32); }
-float BattleFactor() { return C::GlobalFloat(65); }
-float PowerFactor() { return C::GlobalFloat(71); }
-float ElementFactor() { return C::GlobalFloat(203); }
-float ElementFactor2() { return C::GlobalFloat(204); }
-int SkillDeleteRefund() { return C::GlobalInt(225); }
+float FpMakeParam1() { return C::GlobalFloat(Constant::BreathPrice); }
+float FpMakeParam2() { return C::GlobalFloat(Constant::BreathPerEffort); }
+float FpMakeParam3() { return C::GlobalFloat(Constant::BreathImbalance); }
+float FpMakeParam4() { return C::GlobalFloat(Constant::BreathGatherMost); }
+float BattleFactor() { return C::GlobalFloat(Constant::HealthPerBreath); }
+float PowerFactor() { return C::GlobalFloat(Constant::HealthPerPower); }
+float ElementFactor() { return C::GlobalFloat(Constant::LevelShare); }
+float ElementFactor2() { return C::GlobalFloat(Constant::StarShare); }
+int SkillDeleteRefund() { return C::GlobalInt(Constant::DeletedSkillInklings); }
 
 const std::vector<float>& EquipQualityFactors() {
   static auto& factors = *new C::FromTable<std::vector<float>>("global", [] {
     std::vector<float> read;
-    for (auto& factor : Split(C::Global(241), ";")) read.push_back(Value(factor).ToFloat());
+    for (auto& factor : Split(C::Global(Constant::GearShareByGrade), ";")) read.push_back(Value(factor).ToFloat());
     return read;
   });
   return factors.Get();

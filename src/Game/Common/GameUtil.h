@@ -18,6 +18,7 @@ class SceneObject;
 class Skill;
 class Sprite;
 class Thing;
+class UIDialog;
 class ThingGetEntry;
 class UIWindow;
 
@@ -102,10 +103,14 @@ void ShowRoleAction(int index);
 void OpenMakeFp();
 void OpenFpOrShop();
 void ShowHelp(int lesson);
+// The player picks one of these; `then` gets it, and is not called for none.
+void ChooseThing(const std::vector<Ref<Thing>>& offered, GameCallback then);
+void ChooseRole(const std::vector<Ref<Role>>& offered, GameCallback then);
+// A question of the story, not yet filled with its title. The answer's number is EventLog::CurrentChoice then.
+Found<UIDialog> AskChoice(const std::vector<std::string>& answers, GameCallback then);
 void UseAccountMoney();
 void ConfirmStayRound();
 void AskRoleStar();
-void PopIn(SceneObject* window);
 
 // Tips and lines.
 void TipNotEnough();

@@ -13,7 +13,8 @@
 #include "Game/Entity/Skill/Skill.h"
 #include "Game/System/Event/EventLog.h"
 #include "GameFramework/Small/GameSmall.h"
-#include "UI/Home/UIHelp.h"
+#include "UI/Home/UIEventChoice.h"
+#include "UI/System/Thing/UIThingSelect.h"
 
 namespace {
 bool HasFpSkill() { return GameUtil::Player()->GetSkill(SkillKind::Fp); }
@@ -57,8 +58,31 @@ void OpenFpOrShop() {
     OpenShop();
 }
 
-void ShowHelp(int lesson) { UIHelp::ShowLesson(lesson); }
+void ShowHelp(int lesson) { ShowWindow("UIHelp", std::to_string(lesson)); }
 void UseAccountMoney() {}
+
+namespace {
+GameCallback WithSelected(GameCallback then) {
+  return {nullptr, [then] {
+            if (auto chosen = UIThingSelect::Selected()) then({Ref<Object>(chosen.Get())});
+          }};
+}
+}  // namespace
+
+void ChooseThing(const std::vector<Ref<Thing>>& offered, GameCallback then) {
+  UIThingSelect::Offer(offered, WithSelected(std::move(then)));
+}
+
+void ChooseRole(const std::vector<Ref<Role>>& offered, GameCallback then) {
+  UIThingSelect::SelectRole(WithSelected(std::move(then)), offered, 1, UIThingSelect::NumberType::Power);
+}
+
+Found<UIDialog> AskChoice(const std::vector<std::string>& answers, GameCallback then) {
+  UIEventChoice::eventParam = answers;
+  UIEventChoice::cb = std::move(then);
+  auto window = ShowWindow("UIEventChoice");
+  return dynamic_cast<UIDialog*>(window.Get());
+}
 
 void ConfirmStayRound() {
   GameSmall* game = CurGame();
@@ -67,14 +91,6 @@ void ConfirmStayRound() {
 
 void AskRoleStar() {
   UIDialog::ShowDialog2(3920, -1, 0, nullptr, 3604, {nullptr, [] { ShowWindow("UIRoleStar"); }});
-}
-
-void PopIn(SceneObject* window) {
-  SceneObject* background = ClassExtention::FindChild(window, "bg");
-  SceneObject* target = background ? background : window;
-  Tween::Kill(target);  // shown again while it still grows
-  target->SetScale({0.8f, 0.8f});
-  Tween(target).Unscaled().Scale(1, 0.25);
 }
 
 void TipNotEnough() { UITip::ShowTip(3388); }

@@ -77,7 +77,7 @@ Subject Find(std::string_view name, int depth = 0) {
   }
   if (kind == "t") return Found(ThingFactory::Create(std::to_string(n)).Get());
   if (kind == "s") return C::Text(n);
-  if (kind == "gv") return C::Global(n);
+  if (kind == "gv") return C::Global(static_cast<Constant>(n));
   if (kind == "d") return std::to_string(n > 0 ? Common::Rand(n) : 0);
   if (kind == "wt") return std::to_string(WeightedVariable(n));
   return Subject::Unknown;
@@ -100,7 +100,7 @@ void TellUnknown(std::string_view expression, std::string_view from) {
 // A script that fails is told with its stack; the story goes on.
 std::string RunScript(const std::string& code, std::string_view from) {
   std::string result;
-  Guarded([&] { result = ::App::Script()->Eval(code).ToStr(); },
+  Guarded([&] { result = App::Script()->Eval(code).ToStr(); },
           [&] { return std::string(from.empty() ? std::string_view(code) : from); });
   return result;
 }

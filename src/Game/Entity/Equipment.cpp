@@ -74,7 +74,8 @@ int Equipment::Price() {
 int Equipment::PropBase(const Name& key) {
   static auto& factors = *new C::FromTable<std::vector<OrderedMap<int>>>("global", [] {
     std::vector<OrderedMap<int>> tables;  // five kinds of weapons, armour
-    for (int constant = 230; constant <= 235; ++constant) tables.push_back(ParsePropTable(C::Global(constant)));
+    for (auto kind = Constant::GearFactors; kind <= Constant::ArmourFactors; kind = kind + 1)
+      tables.push_back(ParsePropTable(C::Global(kind)));
     return tables;
   });
   switch (Kind()) {
@@ -137,7 +138,7 @@ Equipment::Material Equipment::MainMaterial() {
 float Equipment::MaterialRate(Material material) {
   for (auto& known : Materials())
     if (known.material == material) return known.rate;
-  return material == Default ? C::GlobalFloat(73) : 0;
+  return material == Default ? C::GlobalFloat(Constant::OtherKindMaterial) : 0;
 }
 
 std::string Equipment::MaterialName() { return C::Text(MainMaterial() == Default ? 3865 : 44910 + MainMaterial()); }
@@ -158,9 +159,10 @@ void Equipment::SetUpCrit(int value) {
   if (owner && eq) owner->SetPowerDirty(true);
 }
 
-float Equipment::UpCritRate() { return C::GlobalFloat(243); }
+float Equipment::UpCritRate() { return C::GlobalFloat(Constant::GearCritGain); }
 
 const std::vector<float>& Equipment::ImproveBounds() {
-  static auto& bounds = *new C::FromTable<std::vector<float>>("global", [] { return ReadBounds(305); });
+  static auto& bounds =
+      *new C::FromTable<std::vector<float>>("global", [] { return ReadBounds(Constant::GearPotentials); });
   return bounds.Get();
 }

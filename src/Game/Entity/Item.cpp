@@ -16,7 +16,6 @@
 #include "Game/System/Event/OnePage.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "GameFramework/Small/GameSmall.h"
-#include "UI/System/Thing/UIThingSelect.h"
 
 namespace {
 int Year() { return GameUtil::CurGame() ? GameUtil::CurGame()->round : 0; }
@@ -126,16 +125,16 @@ bool Item::UseProperty(Role* user) {
 
 bool Item::UseReward() {
   if (Column("param4").ToInt() != 1) return GiveRewards(2074, 2081, "");
-  UIThingSelect::Things shown;  // one for each entry
+  std::vector<Ref<Thing>> shown;  // one for each entry
   auto entries = Split(Column("param1").ToStr(), ";");
   for (auto& entry : entries) shown.push_back(ThingFactory::Create(Split(entry, "=")[0]));
-  auto give = [this, shown, entries] {
-    auto at = std::find(shown.begin(), shown.end(), UIThingSelect::Selected().Get());
+  auto give = [this, shown, entries](Args& chosen) {
+    auto at = std::find(shown.begin(), shown.end(), chosen[0].To<Thing>());
     if (at == shown.end() || !owner) return;
     Ref<Object> keep(this);
     if (GiveReward(Split(entries[static_cast<size_t>(at - shown.begin())], "="), 2074, 2081, "")) UseUp();
   };
-  UIThingSelect::Offer(shown, {this, give});
+  GameUtil::ChooseThing(shown, {this, give});
   return false;
 }
 
@@ -248,7 +247,7 @@ const OrderedMap<int>& Item::Products() {
 int Item::MakeCount() {
   int times = kMaxInt;
   for (auto [id, need] : Materials().Each())
-    if (id.View() != "5005") times = std::min(times, owner && need ? owner->CountOf(id.Str()) / need : 0);
+    if (id.View() != Counter::Effort) times = std::min(times, owner && need ? owner->CountOf(id.Str()) / need : 0);
   return times == kMaxInt ? 0 : times;
 }
 
@@ -268,13 +267,3 @@ Ids Item::RecipesWith(const std::string& tid, const Name& column) {
 
 Ids Item::RecipesMaking(const std::string& tid) { return RecipesWith(tid, "param2"); }
 Ids Item::RecipesUsing(const std::string& tid) { return RecipesWith(tid, "param1"); }
-
-void Item::RaiseFeelings(int index) { NotBuilt(); }
-
-void Item::RaiseFeeling(const std::string& entry) { NotBuilt(); }
-
-void Item::ApplyFates(const std::string& ids) { NotBuilt(); }
-
-void Item::ChooseFates(std::vector<Ref<ThingRequirement>> candidates, int roleNum, Ids taken, GameCallback next) {
-  NotBuilt();
-}

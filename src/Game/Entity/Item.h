@@ -57,10 +57,6 @@ class Item : public Thing {
   bool GiveRipe();
   bool GiveRewards(int textId, int autoTextId, const std::string& extra);
   bool GiveReward(const std::vector<std::string>& entry, int textId, int autoTextId, const std::string& extra);
-  void RaiseFeelings(int index);  // -1 for every entry
-  void RaiseFeeling(const std::string& entry);
-  void ApplyFates(const std::string& ids);
-  void ChooseFates(std::vector<Ref<ThingRequirement>> candidates, int roleNum, Ids taken, GameCallback next);
   static Ids RecipesWith(const std::string& tid, const Name& column);
 
   std::optional<OrderedMap<int>> materials, products;  // once they are read

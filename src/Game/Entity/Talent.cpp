@@ -41,7 +41,7 @@ void Talent::SetValue(int value) { SetProp("v", ClampToInt(static_cast<int64_t>(
 
 void Talent::RollValue() {
   if (Param0() == TalentKind::FiveElements) {
-    auto range = Split(C::Global(169), ";");
+    auto range = Split(C::Global(Constant::ElementTalentValue), ";");
     int low = ::Value(range[0]).ToInt();
     return SetProp("v", Common::Rand(::Value(range.back()).ToInt() - low, low));
   }

@@ -121,11 +121,11 @@ void Thing::SetQuality(int value) {
   if (value != Quality()) quality = value;
 }
 
-int Thing::BasePrice() { return tid == "5001" ? 1 : GetPrice(ConfigRow()); }
+int Thing::BasePrice() { return tid == Counter::Money ? 1 : GetPrice(ConfigRow()); }
 
 int Thing::GetPrice(const Ref<JsonObject>& row) {
   if (!row) return 0;
-  if (row->Text("id") == "5001") return 1;
+  if (row->Text("id") == Counter::Money) return 1;
   return Truncate(static_cast<float>(row->Int("price")) * priceRate);
 }
 

@@ -245,7 +245,7 @@ bool ThingItem::HasPots(float least) {
   return true;
 }
 
-std::vector<float> ThingItem::ReadBounds(int constant) {
+std::vector<float> ThingItem::ReadBounds(Constant constant) {
   std::vector<float> bounds;
   for (auto& group : Split(C::Global(constant), ";"))
     for (auto& bound : Split(group, ",")) bounds.push_back(Value(bound).ToFloat());
@@ -305,14 +305,14 @@ int ThingItem::StarMoneyCost() {
 
 int ThingItem::StarNeedMoney() { return ClampToInt(static_cast<int64_t>(StarNeed()) * MaterialPrice()); }
 int ThingItem::QualityMoney() { return ClampToInt(static_cast<int64_t>(QualityFactor()) * MaterialPrice()); }
-int ThingItem::MaterialPrice() { return C::GlobalInt(270); }
+int ThingItem::MaterialPrice() { return C::GlobalInt(Constant::MaterialPrice); }
 
 int ThingItem::StarNeedOf(int star) {
   float n = static_cast<float>(star);
-  return std::max(1, Truncate(C::GlobalFloat(142) * n * n));
+  return std::max(1, Truncate(C::GlobalFloat(Constant::StarCopies) * n * n));
 }
 
 int ThingItem::QualityFactorOf(int quality) {
-  auto factors = Split(C::Global(143), ";");
+  auto factors = Split(C::Global(Constant::CopyWorthByGrade), ";");
   return quality < 1 ? 0 : Value(factors[std::min<size_t>(quality, factors.size()) - 1]).ToInt();
 }

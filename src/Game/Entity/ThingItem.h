@@ -1,5 +1,6 @@
 // A thing with levels and stars, whose properties and costs follow from them by the calculators of its row.
 #pragma once
+#include "Game/Common/Constants.h"
 #include "Game/Entity/Thing.h"
 
 class CalcBase;
@@ -62,7 +63,7 @@ class ThingItem : public Thing {
 
  protected:
   static int Cost(float value);                                    // rounded up; nothing is for free
-  static std::vector<float> ReadBounds(int constant);              // "0.7,0.9;0.85,1.05" as one list
+  static std::vector<float> ReadBounds(Constant constant);         // "0.7,0.9;0.85,1.05" as one list
   static OrderedMap<int> ParsePropTable(const std::string& text);  // "atk 100;def 50"
 
   int level = 0, star = 0;

@@ -69,7 +69,7 @@ void GameBase::StopGame() {
   if (!running) return;
   StopRoutine("StopLater");
   OnGameStop();
-  if (auto sound = ::App::Sound()) sound->StopMusic();
+  if (auto sound = App::Sound()) sound->StopMusic();
   Started = running = false;
   Common::Emit("game_stop");
 }
@@ -86,7 +86,7 @@ void GameBase::GameOver(const std::string& reason) {
 }
 
 void GameBase::OnGameOver(const std::string& reason) {
-  ::App::UI()->Show("UIResult", Result);
+  App::UI()->Show("UIResult", Result);
   Common::Emit("game_over", {reason});
   StartRoutine(StopLater(), "StopLater");
 }
@@ -119,12 +119,12 @@ void GameBase::PauseGame(bool pause) {
 
 void GameBase::OnGamePause() {
   Clock::SetScale(0);
-  if (auto sound = ::App::Sound()) sound->Pause();
+  if (auto sound = App::Sound()) sound->Pause();
 }
 
 void GameBase::OnGameResume() {
   Clock::SetScale(1);
-  if (auto sound = ::App::Sound()) sound->Resume();
+  if (auto sound = App::Sound()) sound->Resume();
 }
 
 void GameBase::OnAppPause(bool paused) {
@@ -148,7 +148,7 @@ void GameBase::SetScore(int64_t score, const std::string& mode) { BaseDataSystem
 
 void GameBase::PlayBgm() {
   if (bgmId.empty()) return;
-  if (auto sound = ::App::Sound()) sound->PlayMusic(bgmId, "bgm");
+  if (auto sound = App::Sound()) sound->PlayMusic(bgmId, "bgm");
 }
 
 // --- Entities

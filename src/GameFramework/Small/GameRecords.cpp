@@ -3,7 +3,6 @@
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/Common/Data/EncryptedPrefs.h"
-#include "Framework/System/Base/DataSystem.h"
 #include "Framework/System/Mod/ModSystem.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Entity/Place/Place.h"
@@ -11,6 +10,7 @@
 #include "Game/Entity/ThingFactory.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "GameFramework/Small/GameSystem.h"
 
@@ -24,7 +24,7 @@ constexpr const char* kFetched = "rec_loading";
 // --- Saving
 
 std::string GameSmall::Save(int slot, bool write) {
-  auto data = ::App::Data();
+  auto data = App::Data();
   auto record = Make<JsonObject>({{"device", Common::DeviceUid()},
                                   {"version", data->UserVersion()},
                                   {"save_version", data->SaveVersion},
@@ -107,7 +107,7 @@ void GameSmall::SetFetchedRecord(const std::string& text) { EncryptedPrefs::SetS
 GameSmall::RecordFault GameSmall::CheckRecord(const Ref<JsonObject>& record) {
   if (!record) return RecordFault::Damaged;
   if (record->Text("device") != Common::DeviceUid()) return RecordFault::OtherDevice;
-  if (!::App::Data()->CheckVersion(record->Int("version"))) return RecordFault::TooOld;
+  if (!App::Data()->CheckVersion(record->Int("version"))) return RecordFault::TooOld;
   const bool whole = record->Object("system") && record->Object("stats") && Dice().Restore(record->Text("randomState"));
   return whole ? RecordFault::None : RecordFault::Damaged;
 }
@@ -156,7 +156,7 @@ bool GameSmall::LoadSystems(const Ref<JsonObject>& parts) {
 }
 
 void GameSmall::LoadState(const Ref<JsonObject>& record) {
-  ::App::Data()->LastVersion = record->Long("save_version");
+  App::Data()->LastVersion = record->Long("save_version");
   placeId = record->Text("placeId");
   place = PlaceSystem::active->GetPlace(placeId);
   for (auto [name, count] : record->Object("stats")->Each()) SetStat(name.Str(), count.ToInt());

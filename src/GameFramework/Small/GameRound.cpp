@@ -38,7 +38,7 @@ void GameSmall::NextRound(const std::string& where) {
     Log::Failure("year " + std::to_string(round));
   }
   EventLog::End();
-  ::App::Asset()->ClearUnused();
+  App::Asset()->ClearUnused();
 }
 
 void GameSmall::SetPlace(const std::string& id) {

@@ -12,7 +12,6 @@
 #include "Framework/Common/Common.h"
 #include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Framework/System/Asset/AssetSystem.h"
-#include "Framework/System/Base/DataSystem.h"
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/Sound/SoundSystem.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
@@ -31,6 +30,7 @@
 #include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Log/LogSystem.h"
 #include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSystem.h"
 
 MEMBERS(GameSmall, GameBase, errorBonusMoney, maxReviveTimes, defaultIcon, storyWindow, gameWindow, SaveCurrent,
@@ -38,7 +38,6 @@ MEMBERS(GameSmall, GameBase, errorBonusMoney, maxReviveTimes, defaultIcon, story
 
 namespace {
 constexpr double kAutosave = 30;  // seconds
-constexpr const char* kMoney = "5001";
 
 template <class Run>
 void Logged(const std::string& what, Run run) {
@@ -59,7 +58,7 @@ void GameSmall::OnStartHook() {
 }
 
 void GameSmall::OpenFirstWindow() {
-  auto ui = ::App::UI();
+  auto ui = App::UI();
   const bool goesOn = !GetRecord(recIndex).empty() || !FetchedRecord().empty();
   ui->Show(goesOn || !ui->HasWindow(storyWindow) ? gameWindow : storyWindow);
 }
@@ -67,8 +66,8 @@ void GameSmall::OpenFirstWindow() {
 // --- The systems
 
 void GameSmall::OnGameInit() {
-  Thing::priceRate = C::GlobalFloat(27);
-  strengthGrows = ::App::UI()->HasWindow("UIRoleStar");
+  Thing::priceRate = C::GlobalFloat(Constant::PriceFactor);
+  strengthGrows = App::UI()->HasWindow("UIRoleStar");
   CalcUtility::Init();
   InitSystems();
   AntiAddict::Setup();
@@ -122,7 +121,7 @@ void GameSmall::OnGameStart() {
   if (!Loaded) NextRound("");
   if (overResult.empty()) CallEvery("SaveCurrent", kAutosave, kAutosave);
   PlayMusic();
-  ::App::Data()->InitPayReceipt();
+  App::Data()->InitPayReceipt();
   SDKSystem::Stat(StatKind::StartLevel, {"game"});
   SDKSystem::Stat(StatKind::EnterGame, {GameUtil::PlayerSummary()});
 }
@@ -143,7 +142,7 @@ void GameSmall::LoadOrNewGame() {
 
 // Each slot may hold somebody else: the account shows whose life it is.
 void GameSmall::TakeProfile() {
-  auto data = ::App::Data();
+  auto data = App::Data();
   data->SetUserName(PlayerName());
   data->SetUserIcon(PlayerIcon());
   data->SetUserSex(PlayerSex());
@@ -164,7 +163,7 @@ void GameSmall::NewGame() {
   seed = (ticks ^ Dice::Other().Next()) >> 1;  // a record keeps whole numbers with a sign
   Dice::Rules().Seed(seed);
 
-  auto data = ::App::Data();
+  auto data = App::Data();
   data->SetCanInitMoney(CalcInitMoney());
   player = RoleSystem::active->GetRole(GameUtil::PlayerId);
   SetPlayerSex(data->UserSex());
@@ -180,19 +179,19 @@ void GameSmall::NewGame() {
 
 int GameSmall::CalcInitMoney() {
   constexpr int kBase = 2000;
-  auto data = ::App::Data();
+  auto data = App::Data();
   int64_t money = kBase;
   if (data->UserVip()) money += data->moneyBuy;
-  money += data->GetItem(kMoney);
+  money += data->GetItem(Counter::Money);
   if (auto inherit = InheritSystem::active) {
     money += inherit->bonusMoney;
-    money += inherit->GetSoulValue(ThingFactory::Create(kMoney).Get(), "count");
+    money += inherit->GetSoulValue(ThingFactory::Create(Counter::Money).Get(), "count");
   }
   return ClampToInt(money);
 }
 
 bool GameSmall::RenewAds() {
-  auto data = ::App::Data();
+  auto data = App::Data();
   if (!data->AdsEnabled) return false;
   constexpr int kInter = 1, kVideo = 2, kTimes = 3;
   data->SetAdsTimes(kInter, kTimes);
@@ -220,7 +219,7 @@ void GameSmall::OnGameReset() {
   place = nullptr;
   ClearRecord(recIndex);
   CancelCalls("SaveCurrent");
-  ::App::Asset()->ClearUnused();
+  App::Asset()->ClearUnused();
 }
 
 void GameSmall::OnGameStop() {
@@ -244,7 +243,7 @@ void GameSmall::OnGameOver(const std::string& reason) {
   SaveCurrent();
   const bool mayReturn = reason != "age" && reviveCount < maxReviveTimes && SDKSystem::IsAdsReady(AdsType::Video);
   if (mayReturn)
-    ::App::UI()->Show("UIRevive", ::App::UI()->GetContainer(WindowLevel::Front3)->container());
+    App::UI()->Show("UIRevive", App::UI()->GetContainer(WindowLevel::Front3)->container());
   else
     RealOver();
 }
@@ -253,7 +252,7 @@ void GameSmall::RealOver() {
   if (overResult.empty() || std::exchange(ended, true)) return;
   Logged("over", [&] { OverSystems(overResult); });
   if (auto chronicle = LogSystem::active) Result = chronicle->ShortStory();
-  for (UIDialog* dialog : ::App::UI()->GetContainer()->Owner()->GetAllBelow<UIDialog>()) dialog->Hide();
+  for (UIDialog* dialog : App::UI()->GetContainer()->Owner()->GetAllBelow<UIDialog>()) dialog->Hide();
   GameBase::OnGameOver(Result);
   ClearRecord(recIndex);
   CancelCalls("SaveCurrent");
@@ -279,11 +278,11 @@ void GameSmall::OnUpdateHook() {
   GameBase::OnUpdateHook();
   if (Started) UpdateSystems();
   if (EventSystem::WentDown(EventSystem::Key::Escape)) OnBack();
-  if (running && ::App::Data()->AntiAddictEnabled && ::App::UI()->IsShowing("UIGame")) AntiAddict::Tick();
+  if (running && App::Data()->AntiAddictEnabled && App::UI()->IsShowing("UIGame")) AntiAddict::Tick();
 }
 
 void GameSmall::OnBack() {
-  if (::App::UI()->Back()) return;
+  if (App::UI()->Back()) return;
   if (SDKSystem::canExit()) return SDKSystem::exit();
   UIDialog::ShowDialog2(4, -1, 0, {}, 0, {this, &GameSmall::SaveAndQuit}, WindowLevel::TopMost);
 }
@@ -291,7 +290,7 @@ void GameSmall::OnBack() {
 void GameSmall::OnAppPause(bool paused) {
   if (std::exchange(appPaused, paused) == paused || !paused || Over()) return;
   SaveCurrent();
-  ::App::Data()->LastVersion = ::App::Data()->SaveVersion;
+  App::Data()->LastVersion = App::Data()->SaveVersion;
 }
 
 void GameSmall::OnAppQuit() { SaveCurrent(); }
@@ -306,7 +305,7 @@ void GameSmall::SaveAndQuit() {
 // The next piece follows the one that plays; while there is none to hear it tries again later.
 void GameSmall::PlayMusic() {
   CancelCalls("PlayMusic");
-  auto sound = ::App::Sound();
+  auto sound = App::Sound();
   if (!sound || !sound->Enabled()) return;
   constexpr int kFirst = 101, kPieces = 6;
   constexpr double kSilence = 2, kLater = 60;
@@ -336,8 +335,8 @@ void GameSmall::OnRoleSetThing(Args& args) {
   auto thing = args[1].To<Thing>();
   if (!thing) return;
   if (auto state = As<RoleState>(thing); state && state->IsPoison()) AddStat("poison");
-  if (thing->tid == kMoney)
-    if (auto sound = ::App::Sound()) sound->PlayEffect(7);
+  if (thing->tid == Counter::Money)
+    if (auto sound = App::Sound()) sound->PlayEffect(7);
 }
 
 void GameSmall::OnRoleRemove(Args& args) {

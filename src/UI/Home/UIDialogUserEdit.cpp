@@ -4,11 +4,11 @@
 #include "Engine/UI/Image.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
-#include "Framework/System/Base/DataSystem.h"
 #include "Framework/System/Texture/TextureSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(UIDialogUserEdit, UIWindow, sex, name, head, OnBtnRandomName, OnBtnRandomIcon, OnBtnNeutral)
@@ -26,7 +26,7 @@ void UIDialogUserEdit::OnStartHook() {
 
 void UIDialogUserEdit::OnShow() {
   UIWindow::OnShow();
-  GameUtil::PopIn(Owner());
+  PopIn();
 }
 
 void UIDialogUserEdit::OnHide() {
@@ -60,7 +60,7 @@ void UIDialogUserEdit::OnNameEdited(const std::string& text) {
 
 void UIDialogUserEdit::OnBtnNeutral() {
   if (!GameUtil::CheckInputNotEmpty(name.Get())) return;
-  auto data = ::App::Data();
+  auto data = App::Data();
   data->SetUserName(GameUtil::CleanName(name->GetText()));
   data->SetUserSex(sex->GetValue());
   data->SetUserIcon(iconName);

@@ -3,12 +3,12 @@
 #include "Engine/Core/Texts.h"
 #include "Engine/Scene/Animator.h"
 #include "Framework/App/App.h"
-#include "Framework/System/Base/DataSystem.h"
 #include "Framework/System/UI/Ctrl/TabCtrl.h"
 #include "Framework/System/UI/UIContainer.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/System/Inherit/InheritSystem.h"
+#include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(UIGame, UIWindow, tab, OnBtnPause, StartGuide)
@@ -42,7 +42,7 @@ void UIGame::OnBtnPause() {
   auto game = GameBase::active;
   if (!game || game->Paused() || game->Over()) return;
   game->PauseGame(true);
-  ::App::UI()->Show("UIPause");
+  App::UI()->Show("UIPause");
 }
 
 void UIGame::OnResumeEvent() { GameBase::active->PauseGame(false); }
@@ -59,8 +59,8 @@ void UIGame::OnStartEvent() {
 
 // Who begins a life that nobody has handed down says who they are. The first time it is the first step of the guide.
 void UIGame::StartGuide() {
-  auto ui = ::App::UI();
-  ::App::Data()->Guide(0);
+  auto ui = App::UI();
+  App::Data()->Guide(0);
   const bool handedDown = InheritSystem::active && InheritSystem::active->Week() > 0;
   if (GameUtil::CurGame()->Loaded || handedDown || ui->IsShowing("UIDialogUserEdit")) return;
   ui->Show("UIDialogUserEdit", ui->GetContainer(WindowLevel::Front1)->container());

@@ -11,11 +11,6 @@
 
 MEMBERS(UIHelp, UIWindow, list1, list2, textContent, OnChapter, OnLesson, OnHrefClick)
 
-void UIHelp::ShowLesson(int code) {
-  lesson = code;
-  GameUtil::ShowWindow("UIHelp");
-}
-
 void UIHelp::OnAwake() {
   UIWindow::OnAwake();
   auto table = C::Table("help");
@@ -35,13 +30,14 @@ void UIHelp::OnAwake() {
     if (!item) continue;
     item->Find("Label")->Get<TextCtrl>()->SetText(chapters.back().name);
     const std::string about = row->Text("window");  // what isn't there yet needs no explaining
-    item->SetActive(about.empty() || ::App::UI()->HasWindow(about));
+    item->SetActive(about.empty() || App::UI()->HasWindow(about));
   }
 }
 
 void UIHelp::OnShow() {
   UIWindow::OnShow();
-  GameUtil::PopIn(Owner());
+  PopIn();
+  const int lesson = Param().empty() ? 101 : Value(Param()).ToInt();
   SetChap(std::clamp(lesson / 100 - 1, 0, std::max(0, static_cast<int>(chapters.size()) - 1)));
   SetLessIndex(lesson % 100 - 1);
 }

@@ -1,4 +1,5 @@
-// The help book: chapters, and the lessons of the chosen one.
+// The help book: chapters, and the lessons of the chosen one. It opens at its parameter: chapter × 100 + lesson, both
+// counted from 1.
 #pragma once
 #include "Framework/System/UI/UIWindow.h"
 
@@ -9,8 +10,6 @@ class UIHelp : public UIWindow {
  public:
   Weak<ListCtrl> list1, list2;  // chapters, lessons
   Weak<TextCtrl> textContent;
-
-  static void ShowLesson(int code);  // chapter * 100 + lesson, both counted from 1
 
   int Chap() { return chap; }
   void SetChap(int c);
@@ -39,5 +38,4 @@ class UIHelp : public UIWindow {
 
   std::vector<Chapter> chapters;
   int chap = -1, less = -1;
-  static inline int lesson = 101;
 };

@@ -3,7 +3,6 @@
 #include "Engine/UI/Image.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
-#include "Framework/System/Base/DataSystem.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/ListCtrlItem.h"
 #include "Framework/System/UI/Ctrl/TabCtrl.h"
@@ -27,6 +26,7 @@
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
+#include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/Common/IconCtrl.h"
 
@@ -174,7 +174,7 @@ void UIPageHome::UpdateUser() {
 }
 
 void UIPageHome::UpdateName() {
-  auto data = ::App::Data();
+  auto data = App::Data();
   auto me = Player();
   std::string name = data ? data->UserName() : "";
   if (name.empty() && me) name = me->DisplayName();
@@ -464,8 +464,8 @@ void UIPageHome::OnRoleSetThing(Args& args) {
   if (!IsMe(args) || args.size() < 2) return;
   auto thing = args[1].To<Thing>();
   if (!thing) return;
-  if (thing->tid == "5001") textMoney->SetTextFormat({Player()->Money()});
-  if (thing->tid == "5002") ShowExp();
+  if (thing->tid == Counter::Money) textMoney->SetTextFormat({Player()->Money()});
+  if (thing->tid == Counter::Experience) ShowExp();
 }
 
 void UIPageHome::OnRoleRemove(Args& args) {

@@ -25,10 +25,10 @@ void UIPause::OnHide() {
 
 void UIPause::OnBtnResume() { Hide(); }
 
-void UIPause::ShowSound() { textSound->SetText(::App::Sound()->Enabled() ? 20546 : 20547); }
+void UIPause::ShowSound() { textSound->SetText(App::Sound()->Enabled() ? 20546 : 20547); }
 
 void UIPause::OnBtnSound() {
-  auto sound = ::App::Sound();
+  auto sound = App::Sound();
   sound->SetEnabled(!sound->Enabled());
   ShowSound();
   if (auto game = GameUtil::CurGame(); game && sound->Enabled()) game->PlayMusic();
@@ -45,5 +45,5 @@ void UIPause::Replay() {
 void UIPause::OnBtnHome() {
   Hide();
   if (auto game = GameUtil::CurGame()) game->SaveCurrent();
-  ::App::ChangeScene("login");
+  App::ChangeScene("login");
 }

@@ -5,7 +5,6 @@
 #include "Engine/UI/Image.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
-#include "Framework/System/Base/DataSystem.h"
 #include "Framework/System/Sound/SoundSystem.h"
 #include "Framework/System/Texture/TextureSystem.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
@@ -14,6 +13,7 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Log/LogSystem.h"
+#include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/Home/UIResultLog.h"
 
@@ -38,7 +38,7 @@ void UIResult::OnShow() {
   ShowOwnPanels(own);
   if (own) {
     auto game = GameUtil::CurGame();
-    auto data = ::App::Data();
+    auto data = App::Data();
     auto log = LogSystem::active.Get();
     if (game && log)
       UIResultLog::wp.Set(game->PlayerName(), log->MakePoints(nullptr, false), log->MakePoints(nullptr, true));
@@ -52,8 +52,8 @@ void UIResult::OnShow() {
     }
     UpdateSoul();
     ShowNewRecord(best);
-    if (auto sound = ::App::Sound()) sound->PlayEffect(data && data->UserSex() == 0 ? "107" : "108");
-    GameUtil::PopIn(Owner());
+    if (auto sound = App::Sound()) sound->PlayEffect(data && data->UserSex() == 0 ? "107" : "108");
+    PopIn();
   } else {
     ShowRecord(parts[1], parts[2], parts[3]);
   }
@@ -105,7 +105,7 @@ void UIResult::OnBtnReplay() {
 void UIResult::OnBtnHome() {
   Hide();
   if (auto game = GameUtil::CurGame()) game->SaveCurrent();
-  ::App::ChangeScene("login");
+  App::ChangeScene("login");
 }
 
 void UIResult::OnBtnSoul() { GameUtil::OpenSoul(); }

@@ -6,7 +6,9 @@ class TextCtrl;
 
 struct ResultLogData {
   std::string name, log, richLog;
-  void Set(const std::string& n, const std::string& plain, const std::string& rich) { name = n, log = plain, richLog = rich; }
+  void Set(const std::string& n, const std::string& plain, const std::string& rich) {
+    name = n, log = plain, richLog = rich;
+  }
   void Clear() { *this = {}; }
 };
 

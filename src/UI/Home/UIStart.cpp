@@ -26,16 +26,16 @@ void UIStart::OnHide() {
 
 void UIStart::OnStartHook() {
   UIWindow::OnStartHook();
-  imageSoundDisable->SetActive(!::App::Sound()->Enabled());
+  imageSoundDisable->SetActive(!App::Sound()->Enabled());
 }
 
 void UIStart::OnBtnSound() {
-  auto sound = ::App::Sound();
+  auto sound = App::Sound();
   sound->SetEnabled(!sound->Enabled());
   imageSoundDisable->SetActive(!sound->Enabled());
 }
 
 void UIStart::OnBtnRank() { SDKSystem::ShowRank(); }
 void UIStart::OnBtnGame() { SDKSystem::ShowGame(); }
-void UIStart::OnBtnAsk() { ::App::UI()->Show("UIGuidePages"); }
+void UIStart::OnBtnAsk() { App::UI()->Show("UIGuidePages"); }
 void UIStart::OnBtnNoAds() { UIDialog::ShowDialog2(1004, -1, 1005, {}, 1006, {})->SetTouchHide(true); }

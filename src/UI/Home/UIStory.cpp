@@ -3,12 +3,12 @@
 #include "Engine/UI/Image.h"
 
 #include "Framework/App/App.h"
-#include "Framework/System/Base/DataSystem.h"
 #include "Framework/System/Sound/SoundSystem.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
+#include "GameFramework/Account/DataSystem.h"
 
 MEMBERS(UIStory, UIWindow, textStory, storyInterval, btnSkip, sound, imageAge, textAge18, ShowEnd, OnBtnAgeTip,
         StartStory, NextLetter, TellAll)
@@ -18,8 +18,8 @@ void UIStory::OnShow() {
   UIWindow::OnShow();
   ended = false;
   textStory->SetTextRaw("");
-  btnSkip->SetActive(::App::Data() && ::App::Data()->GuideStep() > 0);  // who has played before need not wait
-  if (sound) sound->SetActive(::App::Sound() && ::App::Sound()->MusicEnabled());
+  btnSkip->SetActive(App::Data() && App::Data()->GuideStep() > 0);  // who has played before need not wait
+  if (sound) sound->SetActive(App::Sound() && App::Sound()->MusicEnabled());
   if (imageAge) imageAge->SetEnabled(false);
   textAge18->Owner()->SetActive(true);
   CancelCalls();
@@ -59,10 +59,10 @@ void UIStory::OnBtnAgeTip() { GameUtil::ShowWindow("UIAgeTip"); }
 
 void UIStory::OnHide() {
   UIWindow::OnHide();
-  ::App::UI()->Show("UIGame");
+  App::UI()->Show("UIGame");
 }
 
 void UIGuide::OnHide() {
   UIWindow::OnHide();
-  if (auto data = ::App::Data(); data && data->GuideStep() == 1) data->NextGuide();
+  if (auto data = App::Data(); data && data->GuideStep() == 1) data->NextGuide();
 }

@@ -32,7 +32,7 @@ void UILoginMain::OnStartHook() {
   UIWindow::OnStartHook();
   if (!adShown_ && ModSystem::modHasEnabled() && SDKSystem::IsAdsReady(AdsType::Inter))
     adShown_ = SDKSystem::ShowAd(AdsType::Inter);
-  auto ui = ::App::UI();
+  auto ui = App::UI();
   btnMod->SetActive(!showAgree_ && ui->HasWindow("UIEventChoice") && ui->HasWindow("UIModMgr"));
   TellDamage();
 }
@@ -40,7 +40,7 @@ void UILoginMain::OnStartHook() {
 // Escape closes what lies over the title; the title itself asks whether to go.
 void UILoginMain::OnUpdateHook() {
   UIWindow::OnUpdateHook();
-  if (!EventSystem::WentDown(EventSystem::Key::Escape) || ::App::UI()->Back()) return;
+  if (!EventSystem::WentDown(EventSystem::Key::Escape) || App::UI()->Back()) return;
   UIDialog::ShowDialog2(20411, -1, 0, {}, 0, {nullptr, [] { MainLoop::Quit(); }});
 }
 
@@ -70,7 +70,7 @@ void UILoginMain::cmdStart() { AfterAgreement(&UILoginMain::Start); }
 
 void UILoginMain::Start() {
   SDKSystem::agree(true);
-  ::App::UI()->Show("UIRecord");
+  App::UI()->Show("UIRecord");
 }
 
 void UILoginMain::cmdMod() { AfterAgreement(&UILoginMain::_cmdMod); }
@@ -89,7 +89,7 @@ void UILoginMain::OnHrefClick(const std::string& link) {
 // The texts may be among what is missing, so this one stands here, in both languages.
 void UILoginMain::TellDamage() {
   std::string names;
-  for (const std::string& table : ::App::Config()->DamagedTables()) names += (names.empty() ? "" : ", ") + table;
+  for (const std::string& table : App::Config()->DamagedTables()) names += (names.empty() ? "" : ", ") + table;
   if (names.empty()) return;
   UIDialog::ShowDialog1(
       "有些数据读不出来，故事里会缺东西。重新装一次就好。\n\nSome data can't be read, and things will be "

@@ -7,7 +7,7 @@ MEMBERS(UIRecord, UIWindow, list)
 
 void UIRecord::OnShow() {
   UIWindow::OnShow();
-  GameUtil::PopIn(Owner());
+  PopIn();
   std::vector<int> slots(kSlots);
   for (int i = 0; i < kSlots; ++i) slots[static_cast<size_t>(i)] = i;
   list->UpdateData(slots);

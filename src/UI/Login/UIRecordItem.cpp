@@ -90,5 +90,5 @@ void UIRecordItem::cmdOK() {
 
 void UIRecordItem::StartRecord() {
   GameSmall::recIndex = Index();
-  ::App::ChangeScene("game_small", false);
+  App::ChangeScene("game_small", false);
 }

@@ -3,10 +3,10 @@
 #include "Engine/UI/Dropdown.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
-#include "Framework/System/Base/DataSystem.h"
 #include "Framework/System/Net/NetHandler.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/GameUtil.h"
+#include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(UIErrorRec, UIWindow, dropdown, CmdOK, CmdDelete, CmdCur)
@@ -38,7 +38,7 @@ void UIErrorRec::CmdCur() {
 void UIErrorRec::Upload(const std::string& record) {
   GameUtil::CheckLoginVerified({this, [record](Args& args) {
                                   if (!args.empty() && args[0].ToInt() != 0) return;
-                                  if (::App::Data()->UserRecTimes() < 1)
+                                  if (App::Data()->UserRecTimes() < 1)
                                     GameUtil::TipNoSubmitRight();
                                   else if (record.empty())
                                     UITip::ShowTip(3894);

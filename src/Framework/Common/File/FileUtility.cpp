@@ -154,8 +154,8 @@ std::vector<std::string> FileUtility::ReadLines(const std::string& path) {
 }
 
 Routine FileUtility::LoadBytes(std::string location, std::function<void(const std::string&)> receiver) {
-  co_await ::App::Asset()->LoadAsync(location);
-  auto loader = As<LoadWWW>(::App::Asset()->LoadedLoader());
+  co_await App::Asset()->LoadAsync(location);
+  auto loader = As<LoadWWW>(App::Asset()->LoadedLoader());
   if (loader && receiver) receiver(loader->Bytes());
 }
 

@@ -14,7 +14,7 @@ class AssetBasedSystem : public SystemBase {
     return known ? *known : LoadPrefab(name);
   }
   Ref<T> GetPrefabLoaded(std::string_view name) const { return prefabs_.Get(name); }
-  Ref<T> LoadPrefab(const std::string& name) { return As<T>(::App::Asset()->Load(GetPrefabUrl(name))); }
+  Ref<T> LoadPrefab(const std::string& name) { return As<T>(App::Asset()->Load(GetPrefabUrl(name))); }
   virtual FileUtility::AssetAddress GetPrefabUrl(const std::string& name) const {
     return FileUtility::SplitAssetUrl(name, prefabDir);
   }
@@ -30,8 +30,8 @@ class AssetBasedSystem : public SystemBase {
     OnPrefabLoaded(asset);
   }
   virtual Routine LoadPrefabAsync(std::string name) {
-    co_await ::App::Asset()->LoadAsync(GetPrefabUrl(name));
-    asyncObject = ::App::Asset()->LoadedObject();
+    co_await App::Asset()->LoadAsync(GetPrefabUrl(name));
+    asyncObject = App::Asset()->LoadedObject();
   }
   Ref<Object> asyncObject;
 

@@ -9,11 +9,11 @@
 
 MEMBERS(ScriptSystem, SystemBase, assetDir, mainModule, encoded, debugPort, indexes)
 
-bool ScriptLoader::FileExists(const std::string& path) { return ::App::Script()->hasScript(path); }
+bool ScriptLoader::FileExists(const std::string& path) { return App::Script()->hasScript(path); }
 
 std::string ScriptLoader::ReadFile(const std::string& path, std::string& debugPath) {
   debugPath = debugRoot + path;
-  return ::App::Script()->getScript(path);
+  return App::Script()->getScript(path);
 }
 
 Routine ScriptSystem::Prepare() {
@@ -62,7 +62,7 @@ std::string ScriptSystem::getScript(const std::string& path) {
     return "";
   }
   std::string bytes = FileUtility::ReadBytes(full);
-  return FileUtility::DecodeText(encoded ? ::App::Config()->Decrypt(bytes) : bytes);
+  return FileUtility::DecodeText(encoded ? App::Config()->Decrypt(bytes) : bytes);
 }
 
 std::string ScriptSystem::debugRoot() const {

@@ -12,7 +12,7 @@ Found<AudioSource> SoundPlayer::Source() {
 }
 
 void SoundPlayer::Play(const std::string& soundId) {
-  auto row = ::App::Config()->GetJson("sound", soundId);
+  auto row = App::Config()->GetJson("sound", soundId);
   if (!row) return;
   state_ = PlayState::Playing;
   auto source = Source();

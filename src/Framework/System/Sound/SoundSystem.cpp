@@ -50,7 +50,7 @@ Found<AudioSource> SoundSystem::PlayEffect(const std::string& id, const std::str
 }
 
 Found<AudioSource> SoundSystem::Play(const std::string& id, const std::string& sourceName, char kind) {
-  auto row = ::App::Config()->GetJson("sound", id);
+  auto row = App::Config()->GetJson("sound", id);
   Ref<AudioClip> clip = row ? GetPrefab(row->Text("path")) : nullptr;
   if (!clip) return nullptr;
 

@@ -8,7 +8,6 @@
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIContainer.h"
 #include "Framework/System/UI/UISystem.h"
-#include "Game/Common/GameUtil.h"
 
 MEMBERS(UIDialog, UIWindow, btnNegative, btnNeutral, btnPositive, textNegative, textNeutral, textPositive, textTitle,
         textContent, background, touchHide, hideImage, hideWhenCallback, OnBtnNegative, OnBtnNeutral, OnBtnPositive,
@@ -23,7 +22,7 @@ UIDialog::Label LabelOf(int id) { return id < 0 ? UIDialog::Label() : TextOf(id)
 // --- Opening
 
 Found<UIDialog> UIDialog::CreateDialog(WindowLevel level) {
-  auto ui = ::App::UI();
+  auto ui = App::UI();
   const std::string name = "UIDialog" + std::to_string(dialogCount_++);
   UIWindow* window = ui->Show("UIDialog", ui->GetContainer(level)->container(), name);
   if (window) window->closeWhenHide = true;
@@ -136,7 +135,7 @@ void UIDialog::OnShow() {
   UIWindow::OnShow();
   for (auto& text : {textTitle, textContent})
     if (text && text->textId.empty() && text->t().text().empty()) text->Owner()->SetActive(false);
-  GameUtil::PopIn(Owner());
+  PopIn();
 }
 
 // Who goes on with the keys finds them where they were.

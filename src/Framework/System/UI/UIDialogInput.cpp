@@ -8,7 +8,7 @@ MEMBERS(UIDialogInput, UIDialog, inputField, textDesc)
 
 Found<UIDialogInput> UIDialogInput::ShowInput(const std::string& title, const std::string& description,
                                               const std::string& initText, GameCallback cb, int contentType) {
-  auto* dialog = dynamic_cast<UIDialogInput*>(::App::UI()->Show("UIDialogInput").Get());
+  auto* dialog = dynamic_cast<UIDialogInput*>(App::UI()->Show("UIDialogInput").Get());
   if (!dialog) return nullptr;
   if (!title.empty()) dialog->Title(title);
   if (!description.empty()) dialog->Desc(description);

@@ -292,7 +292,7 @@ void UISystem::RefreshPadding() { ApplyPadding(userPadding_.value_or(Common::Saf
 void UISystem::ApplyPadding(Vec2 padding) {
   if (padding == Vec2() && !padding_) return;
   const int first = static_cast<int>(padding.x), second = static_cast<int>(padding.y);
-  padding_ = ::App::Instance()->landscape() ? Padding{first, second, 0, 0} : Padding{0, 0, first, second};
+  padding_ = App::Instance()->landscape() ? Padding{first, second, 0, 0} : Padding{0, 0, first, second};
   for (auto& [level, container] : containers_)
     if (container) container->setPadding(padding_->left, padding_->right, padding_->top, padding_->bottom);
 }

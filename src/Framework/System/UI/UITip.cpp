@@ -17,9 +17,9 @@ std::vector<UITip::Entry>& UITip::Queue() {
 void UITip::ShowTip(int textId, WindowLevel level) { ShowTip(Common::GetText(textId), level); }
 
 void UITip::ShowTip(const std::string& text, WindowLevel level) {
-  if (!::App::Instance()) return;  // rules at work without a window
+  if (!App::Instance()) return;  // rules at work without a window
   if (!pumping_) {
-    pumping_ = ::App::Instance();
+    pumping_ = App::Instance();
     Queue().clear();
     PumpAfter(0.001f);  // not at once: equal ones of this frame come together
   }
@@ -28,7 +28,7 @@ void UITip::ShowTip(const std::string& text, WindowLevel level) {
 
 // On the application's object, which stays when the scene changes.
 void UITip::PumpAfter(float seconds) {
-  Tween(::App::Instance()->Owner()).Wait(seconds).Then(GameCallback(::App::Instance(), [] { PumpQueue(); }));
+  Tween(App::Instance()->Owner()).Wait(seconds).Then(GameCallback(App::Instance(), [] { PumpQueue(); }));
 }
 
 void UITip::PumpQueue() {
@@ -50,14 +50,14 @@ void UITip::PumpQueue() {
 bool UITip::Setup() {
   static bool done = false;
   if (done) return true;
-  auto prefab = ::App::UI()->GetPrefab("UITip");
+  auto prefab = App::UI()->GetPrefab("UITip");
   if (prefab) Common::SetPrefab("UITip", prefab);
   return done = !!prefab;
 }
 
 void UITip::_ShowTip(const std::string& text, WindowLevel level) {
   if (!Setup()) return;
-  auto ui = ::App::UI();
+  auto ui = App::UI();
   SceneObject* object = Common::Spawn("UITip");
   object->SetParent(ui->GetContainer(level)->container());
   shown_ = text;
@@ -76,6 +76,6 @@ void UITip::OnShow() {
 }
 
 void UITip::Recycle() {
-  ::App::UI()->RemoveWindow(this);  // a tip in the pool is no showing window
+  App::UI()->RemoveWindow(this);  // a tip in the pool is no showing window
   Common::Recycle(Owner());
 }

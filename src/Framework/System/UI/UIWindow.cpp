@@ -1,11 +1,11 @@
 #include "Framework/System/UI/UIWindow.h"
 
 #include "Engine/Scene/Animator.h"
+#include "Engine/Scene/Tween.h"
 #include "Engine/UI/Canvas.h"
 #include "Framework/App/App.h"
 #include "Framework/System/UI/UIContainer.h"
 #include "Framework/System/UI/UISystem.h"
-#include "Game/Common/GameUtil.h"
 
 MEMBERS(UIWindow, BaseScript, closeWhenHide, windowParam, openEffect, closeEffect, isTopWindow, needBackground,
         keepOnBack, Show, Hide, MoveToFront, Close, ShowUI, ShowHelp, OnCancel, OnOK)
@@ -92,4 +92,12 @@ void UIWindow::ShowUI(std::string command) {
     ui->Show(fields[0], param);
 }
 
-void UIWindow::ShowHelp(int lesson) { GameUtil::ShowHelp(lesson); }
+void UIWindow::ShowHelp(int lesson) { App::UI()->Show("UIHelp", std::to_string(lesson)); }
+
+void UIWindow::PopIn() {
+  SceneObject* background = ClassExtention::FindChild(Owner(), "bg");
+  SceneObject* target = background ? background : Owner();
+  Tween::Kill(target);  // shown again while it still grows
+  target->SetScale({0.8f, 0.8f});
+  Tween(target).Unscaled().Scale(1, 0.25);
+}

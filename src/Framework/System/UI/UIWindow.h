@@ -61,6 +61,8 @@ class UIWindow : public BaseScript {
   // Invisible but active: how a top window covers the others.
   void Render(bool visible);
 
+  void PopIn();  // grows into its place
+
   // Hooks; an override runs the one of its base first.
   virtual void OnShowBefore() {}
   virtual void OnShow() {}

@@ -113,22 +113,22 @@ int Place::PeopleIncome() {
   return ClampToInt(TruncateLong(static_cast<double>(own->Power()) * 2 * People() * Widen(IncomeRatio())));
 }
 
-int Place::GoodsBasePrice() { return C::GlobalInt(150); }
-float Place::HouseValueUnit() { return C::GlobalFloat(185); }
-float Place::IncomeRatio() { return C::GlobalFloat(188); }
-int Place::PayContriCost() { return C::GlobalInt(245); }
-float Place::InvitePowerRatio() { return C::GlobalFloat(247); }
-float Place::InviteCostRatio() { return C::GlobalFloat(248); }
-float Place::BuildingParamDefault() { return C::GlobalFloat(249); }
-int Place::CenterUpkeep() { return C::GlobalInt(250); }
-int Place::HouseUpkeep() { return C::GlobalInt(251); }
-int Place::StudyUpkeep() { return C::GlobalInt(252); }
-float Place::TrainUpkeep() { return C::GlobalFloat(253); }
-float Place::StoreUpkeep() { return C::GlobalFloat(254); }
-float Place::ShopUpkeep() { return C::GlobalFloat(255); }
-int Place::BuildingPrestigeUnit() { return C::GlobalInt(256); }
-float Place::PeoplePrestigeRatio() { return C::GlobalFloat(257); }
-int Place::MembersPrestigeCap() { return C::GlobalInt(258); }
-int Place::BuildingsPrestigeCap() { return C::GlobalInt(259); }
-int Place::PeoplePrestigeCap() { return C::GlobalInt(260); }
-int Place::FamePrestigeCap() { return C::GlobalInt(261); }
+int Place::GoodsBasePrice() { return C::GlobalInt(Constant::CoppersPerMerit); }
+float Place::HouseValueUnit() { return C::GlobalFloat(Constant::WordOfMouthPrice); }
+float Place::IncomeRatio() { return C::GlobalFloat(Constant::EffortIncome); }
+int Place::PayContriCost() { return C::GlobalInt(Constant::PayMerit); }
+float Place::InvitePowerRatio() { return C::GlobalFloat(Constant::InvitePrice); }
+float Place::InviteCostRatio() { return C::GlobalFloat(Constant::HiringFee); }
+float Place::BuildingParamDefault() { return C::GlobalFloat(Constant::CommonPay); }
+int Place::CenterUpkeep() { return C::GlobalInt(Constant::CenterUpkeep); }
+int Place::HouseUpkeep() { return C::GlobalInt(Constant::HouseUpkeep); }
+int Place::StudyUpkeep() { return C::GlobalInt(Constant::StudyUpkeep); }
+float Place::TrainUpkeep() { return C::GlobalFloat(Constant::TrainUpkeep); }
+float Place::StoreUpkeep() { return C::GlobalFloat(Constant::MakerUpkeep); }
+float Place::ShopUpkeep() { return C::GlobalFloat(Constant::ShopUpkeep); }
+int Place::BuildingPrestigeUnit() { return C::GlobalInt(Constant::BuildingPrestige); }
+float Place::PeoplePrestigeRatio() { return C::GlobalFloat(Constant::PeoplePrestige); }
+int Place::MembersPrestigeCap() { return C::GlobalInt(Constant::MembersPrestigeMost); }
+int Place::BuildingsPrestigeCap() { return C::GlobalInt(Constant::BuildingsPrestigeMost); }
+int Place::PeoplePrestigeCap() { return C::GlobalInt(Constant::PeoplePrestigeMost); }
+int Place::FamePrestigeCap() { return C::GlobalInt(Constant::FamePrestigeMost); }

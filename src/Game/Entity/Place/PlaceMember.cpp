@@ -3,7 +3,6 @@
 #include "Engine/Core/Numbers.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
-#include "Framework/System/Base/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Building.h"
@@ -17,6 +16,7 @@
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Fight/FightSystem.h"
 #include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Account/DataSystem.h"
 
 PlaceMember::PlaceMember(std::string roleId, int type) : tid(std::move(roleId)), type(static_cast<MemberType>(type)) {}
 
@@ -212,7 +212,7 @@ void PlaceMember::DoTask(::Role& role) {
 
 void PlaceMember::DrawPayByItself() {
   payed = false;
-  auto account = ::App::Data();
+  auto account = App::Data();
   if (pay > 0 && CanDrawPay() && account && account->PlaceAutoPay()) DrawPay();
 }
 

@@ -43,7 +43,7 @@ Place::Members Place::MembersByPos(int code, int direction, bool player) {
 
 // Table "global" names the texts of the sets; each text is a label and then the names from the lowest post up.
 std::vector<std::string> Place::PosNameList() {
-  const auto sets = Split(C::Global(149), ";");
+  const auto sets = Split(C::Global(Constant::PostNameSets), ";");
   if (nameSet < 0 || nameSet >= static_cast<int>(sets.size()) || sets[nameSet].empty()) return {};
   auto names = Split(C::Text(sets[nameSet]), ";");
   names.erase(names.begin());

@@ -11,7 +11,6 @@
 #include "Game/System/Place/PlaceSystem.h"
 
 namespace {
-constexpr Name kMoney = "5001";
 
 std::string PlayerName() {
   auto player = GameUtil::Player();
@@ -157,7 +156,7 @@ void Place::SettleYear(PlaceMember* leader, bool founded) {
   auto own = PlaceRole();
   if (!places || !own) return;
   int before = places->moneyRoundStart;
-  if (!before && !founded) before = GameUtil::ParseCounts(Column("item").ToStr(), '-').Get(kMoney);
+  if (!before && !founded) before = GameUtil::ParseCounts(Column("item").ToStr(), '-').Get(Counter::Money);
   const int money = own->Money();
   places->moneyRoundStart = money;
   const int gain = GameUtil::SubClamp(money, before);
@@ -183,9 +182,9 @@ void Place::RewardLeader(PlaceMember* leader, int gain) {
 
 void Place::ForecastPeople(int money) {
   const int usual = Column("people").ToInt(), now = People();
-  const int start = GameUtil::ParseCounts(Column("item").ToStr(), '-').Get(kMoney);
+  const int start = GameUtil::ParseCounts(Column("item").ToStr(), '-').Get(Counter::Money);
   if (now >= usual || start < 1) return;
-  const double drawn = Value(C::Global(279)).ToDouble() * money / start * usual;
+  const double drawn = Value(C::Global(Constant::PeopleRecovery)).ToDouble() * money / start * usual;
   const auto coming = std::min<int64_t>(usual - now, TruncateLong(drawn));
   if (coming > 0) EventLog::Good(C::Format(4453, {GameUtil::BigNumText(coming, 1, false)}), DisplayName());
 }

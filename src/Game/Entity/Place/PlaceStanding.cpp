@@ -33,7 +33,7 @@ int Place::MembersGood() {
 }
 
 GoodType Place::CurGoodType() {
-  const int now = Good(), clear = C::GlobalInt(278);
+  const int now = Good(), clear = C::GlobalInt(Constant::PlaceSideFame);
   return now < -clear ? GoodType::Bad : now > clear ? GoodType::Good : static_cast<GoodType>(goodType);
 }
 

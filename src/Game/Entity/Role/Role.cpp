@@ -41,7 +41,7 @@ void Role::InitFromConfig() {
   SetMoney(number("money"));
   SetExp(number("exp"));
   Common::ForEachEntry(
-      C::Global(63),
+      C::Global(Constant::EverybodyCarries),
       [this](const std::vector<std::string>& entry) {
         AddThing(entry[0], entry.size() > 1 ? Value(entry[1]).ToInt() : 1);
       },

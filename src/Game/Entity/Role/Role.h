@@ -9,6 +9,7 @@
 #include <optional>
 
 #include "Engine/Core/Callback.h"
+#include "Game/Common/Constants.h"
 #include "Game/Entity/Role/SeatMap.h"
 #include "Game/Entity/Thing.h"
 
@@ -153,17 +154,17 @@ class Role : public Thing {
   static int MaxStar();
   int MaxSkillStar();
   int StarPower();
-  int Exp() { return CountOf("5002"); }
+  int Exp() { return CountOf(Counter::Experience); }
   void SetExp(int value);
   int NextLvExp();
   void SetExpLevelUp(int value);
   void CheckExp(Thing* thing);
-  int Pot() { return CountOf("5003"); }
+  int Pot() { return CountOf(Counter::Inkling); }
   void SetPot(int value);
   void SpendPot(int n);
 
   // Money. Spending does not ask: check first.
-  int Money() { return CountOf("5001"); }
+  int Money() { return CountOf(Counter::Money); }
   void SetMoney(int value);
   void AddMoney(int n);
   void SpendMoney(int n);

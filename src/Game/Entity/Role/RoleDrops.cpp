@@ -54,7 +54,7 @@ bool Role::RollDrop(const std::string& tid, float factor, const std::string& suf
 
 bool Role::IsDroppable(Thing* thing) {
   if (thing->type == ThingType::RoleState) return false;
-  for (const char* counter : {"5001", "5002", "5020"})
+  for (const char* counter : {Counter::Money, Counter::Experience, Counter::Slap})
     if (thing->tid == counter) return true;
   return thing->DropDelete() == 1 || thing->type == ThingType::Item;
 }

@@ -1,7 +1,6 @@
 #include "Engine/Core/Numbers.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
-#include "Framework/System/Base/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Equipment.h"
@@ -19,6 +18,7 @@
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 
 // Appointed fights.
@@ -155,7 +155,7 @@ void Role::AttackWithThing(Role* target, Thing* thing) {
   auto offend = [&](int amount) {
     auto feel = RelationSystem::active->GetRelation(target->tid, true)->GetFeel(tid, true);
     feel->SetFeel(Common::SaturatingSub(feel->Feel(), amount));
-    const float share = C::GlobalFloat(159);
+    const float share = C::GlobalFloat(Constant::AmbushFameLoss);
     SetGood(ClampToInt(good - TruncateLong(static_cast<float>(target->Good()) * share)));
   };
   auto tell = [&](int amount) {
@@ -219,10 +219,10 @@ int64_t Role::FpAttackValue(int& spent) {
   if (fp < 1) return 0;
   if (fpAdd > 0 && fp >= fpAdd) spent = fpAdd;
   float rate = FpAtkRate();
-  if (rate == 0) rate = C::GlobalFloat(66);
+  if (rate == 0) rate = C::GlobalFloat(Constant::PlainBreathRate);
   int64_t force = TruncateLong(rate * static_cast<float>(fp)) + spent;
   auto skill = AtkSkill();
-  float factor = skill ? DamageCalc::SkillFpFactor(skill, fpType) : C::GlobalFloat(64);
+  float factor = skill ? DamageCalc::SkillFpFactor(skill, fpType) : C::GlobalFloat(Constant::PlainBlowBreath);
   return TruncateLong(static_cast<float>(force) * factor);
 }
 
@@ -264,6 +264,6 @@ bool Role::IsPlayerControlled() {
 }
 
 bool Role::IsAutoBattle() {
-  auto account = ::App::Data();
+  auto account = App::Data();
   return !IsPlayerControlled() || (account && account->AutoBattle());
 }

@@ -64,7 +64,7 @@ void RolePass::SetBonusPercent(int value) {
   if (owner) owner->SetPowerDirty(true);
 }
 
-float RolePass::PassRate() { return C::GlobalFloat(273); }
+float RolePass::PassRate() { return C::GlobalFloat(Constant::PassBonusGain); }
 
 int RolePass::AirPerLevel() {
   int levels = MaxLevel();

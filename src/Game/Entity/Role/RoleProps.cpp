@@ -387,8 +387,8 @@ void Role::SetStar(int value) {
   SDKSystem::Stat(StatKind::Event, {"star" + std::to_string(star)});
 }
 
-int Role::LvLimit() { return C::GlobalInt(96); }
-int Role::MaxStar() { return C::GlobalInt(138); }
+int Role::LvLimit() { return C::GlobalInt(Constant::LevelMost); }
+int Role::MaxStar() { return C::GlobalInt(Constant::StarMost); }
 int Role::MaxLv() { return StarColumn("max_lv"); }
 int Role::MaxSkillStar() { return StarColumn("max_skill_star"); }
 int Role::StarPower() { return StarColumn("power"); }
@@ -401,12 +401,12 @@ int Role::StarColumn(const Name& column) {
 
 int Role::NextLvExp() {
   if (level >= LvLimit()) return 1;
-  float need = Calc3::StepValue(level + 2, star, C::GlobalFloat(97), 10, 40);
+  float need = Calc3::StepValue(level + 2, star, C::GlobalFloat(Constant::ExperienceTop), 10, 40);
   return Truncate(need * GetTalentValue(TalentKind::RoleLevel, true));
 }
 
 void Role::CheckExp(Thing* thing) {
-  if (!IsPlayer || !thing || thing->tid != "5002" || thing->count < 1) return;
+  if (!IsPlayer || !thing || thing->tid != Counter::Experience || thing->count < 1) return;
   if (level < MaxLv()) SetExpLevelUp(0);
   if (level >= MaxLv() && Exp() > 0) SetExp(0);  // nobody saves up for the next star
 }
@@ -455,10 +455,10 @@ Found<Thing> Role::SetCounted(const std::string& id, int value) {
   return thing.Get();
 }
 
-void Role::SetMoney(int value) { SetCounted("5001", value); }
-void Role::SetPot(int value) { SetCounted("5003", value); }
+void Role::SetMoney(int value) { SetCounted(Counter::Money, value); }
+void Role::SetPot(int value) { SetCounted(Counter::Inkling, value); }
 void Role::SetExp(int value) {
-  if (auto thing = SetCounted("5002", value)) CheckExp(thing);
+  if (auto thing = SetCounted(Counter::Experience, value)) CheckExp(thing);
 }
 
 void Role::AddMoney(int n) {
@@ -605,7 +605,7 @@ std::string Role::MainProp() {
   return config ? config->MainProp() : "";
 }
 
-float Role::MainPropFactor() { return C::GlobalFloat(274); }
+float Role::MainPropFactor() { return C::GlobalFloat(Constant::PartnerPropertyShare); }
 
 Found<PlaceMember> Role::Membership() {
   if (ClassId().empty()) return nullptr;

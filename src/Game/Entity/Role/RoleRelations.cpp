@@ -71,7 +71,7 @@ bool InSameClass(Role* a, Role* b) {
 }
 
 void Play(int effect) {
-  if (::App::Started()) ::App::Sound()->PlayEffect(effect);
+  if (App::Started()) App::Sound()->PlayEffect(effect);
 }
 
 // What a thing has grown to goes with it, unless the new holder already had a better one.
@@ -97,7 +97,7 @@ bool Role::IsAdultId(const std::string& id) {
 
 // Gifts.
 
-int Role::FeelMax() { return C::GlobalInt(3); }
+int Role::FeelMax() { return C::GlobalInt(Constant::FeelMost); }
 float Role::FeelRate(float feel) { return std::min(feel / static_cast<float>(GameUtil::AtLeastOne(FeelMax())), 1.0f); }
 int Role::CapFeel(int feel) { return std::min(FeelMax(), feel); }
 
@@ -178,8 +178,8 @@ double Role::GiftFeelFormula(int value, Role* receiver) {
 
 double Role::ClassGiftFeelFormula(int value, Role* receiver) {
   const double people = GameUtil::AtLeastOne(int64_t{receiver->Power()} * receiver->count);
-  return static_cast<double>(value) * C::GlobalFloat(2) * FeelMax() / people * FeelRatio(receiver) *
-         C::GlobalFloat(275) * ElementFactor(this, receiver) * Charm(this);
+  return static_cast<double>(value) * C::GlobalFloat(Constant::GiftToPlaceRole) * FeelMax() / people *
+         FeelRatio(receiver) * C::GlobalFloat(Constant::GiftToPlace) * ElementFactor(this, receiver) * Charm(this);
 }
 
 int Role::GiftFeelGain(int value, Role* receiver) { return Capped(GiftFeelFormula(value, receiver)); }
@@ -210,8 +210,8 @@ void Role::GiveGifts(const Gifts& gifts, Role* receiver, int feelCap) {
     // One's own sect thanks with contribution.
     if (auto member = Membership(); member && !member->IsLeader()) {
       int& given = RelationSystem::active->ContriMark;
-      contribution =
-          std::clamp(value / GameUtil::AtLeastOne(C::GlobalInt(150)), 0, std::max(C::GlobalInt(276) - given, 0));
+      contribution = std::clamp(value / GameUtil::AtLeastOne(C::GlobalInt(Constant::CoppersPerMerit)), 0,
+                                std::max(C::GlobalInt(Constant::GiftMeritAYear) - given, 0));
       given += contribution;
       member->AddContri(contribution);
     }
@@ -255,8 +255,9 @@ float Role::RelationChance(int kind, const Gifts& gifts, Role* target, int giftV
     int raw = 0;
     giftValue = GiftValue(gifts, target, raw, true);
   }
-  const int index = RelationText::IndexOfKind(kind), most = GameUtil::AtLeastOne(C::GlobalInt(index + 7));
-  const float weight = C::GlobalFloat(index + 4);
+  const int index = RelationText::IndexOfKind(kind),
+            most = GameUtil::AtLeastOne(C::GlobalInt(Constant::AskFullGift + index));
+  const float weight = C::GlobalFloat(Constant::AskFeelWeight + index);
   const int feel = RelationSystem::active->GetFeel(target->tid, tid);
   float chance = (1 - weight) * static_cast<float>(Share(giftValue, most)) / static_cast<float>(most) +
                  weight * FeelRate(static_cast<float>(feel));
@@ -274,7 +275,7 @@ void Role::AskRelation(int kind, const Gifts& gifts, Role* target) {
   if (std::string refusal = AskRelationRefusal(kind, gifts, target); !refusal.empty())
     return EventLog::Bad(refusal, C::Text(kTies));
 
-  const int most = C::GlobalInt(RelationText::IndexOfKind(kind) + 7);
+  const int most = C::GlobalInt(Constant::AskFullGift + RelationText::IndexOfKind(kind));
   int raw = 0;
   const int offered = Share(GiftValue(gifts, target, raw, true), most);
   const float chance = RelationChance(kind, gifts, target, offered);
@@ -306,10 +307,11 @@ void Role::GiveRelationGifts(int kind, const Gifts& gifts, Role* target) {
   if (!(mine->relation & kind)) return;
   int raw = 0;
   const int value = GiftValue(gifts, target, raw, false), index = RelationText::IndexOfKind(kind);
-  const int most = GameUtil::AtLeastOne(C::GlobalInt(index + 13)),
+  const int most = GameUtil::AtLeastOne(C::GlobalInt(Constant::PartFullGift + index)),
             feel = mine->Feel() < 1 ? FeelMax() / 10 : mine->Feel();
   const float left = 1 - static_cast<float>(Share(value, most)) / static_cast<float>(most);
-  mine->RemoveRelationFlag(kind, Truncate(C::GlobalFloat(index + 10) * left * static_cast<float>(feel)), 3159);
+  mine->RemoveRelationFlag(
+      kind, Truncate(C::GlobalFloat(Constant::PartFeelWeight + index) * left * static_cast<float>(feel)), 3159);
   Common::Emit("role_relation", {this, target, kind, false});
 }
 
@@ -389,7 +391,7 @@ void Role::MakeLove(Role* target) {
     if (auto book = relations->GetRelation(tid))
       for (auto& id : book->GetRoleIds(RoleFeel::RelativeParent)) children += relations->IsParent(target->tid, id);
     if (!Common::Chance(chance / static_cast<float>(std::max(children, 1)), 1)) return no(C::Text(3547));
-    int64_t cost = TruncateLong(static_cast<double>(target->Power()) * C::GlobalFloat(163));
+    int64_t cost = TruncateLong(static_cast<double>(target->Power()) * C::GlobalFloat(Constant::ChildEffort));
     if (!GameUtil::StrengthGrows()) cost = std::min(cost, Mind() / 2);
     if (Mind() < cost) return no(C::Text(3551));
 
@@ -410,7 +412,7 @@ Ref<Role> Role::HaveChild(Role* partner, int64_t mind) {
   auto row = RoleSystem::active->RandomChild(this);
   Ref<Role> child = row ? RoleSystem::active->GetRole(row->Text("id")) : nullptr;
   if (!child) return nullptr;
-  const int money = Capped(static_cast<double>(partner->Power()) * C::GlobalFloat(162));
+  const int money = Capped(static_cast<double>(partner->Power()) * C::GlobalFloat(Constant::ChildMoney));
   SpendMoney(money);
   SpendMind(mind);
   EventLog::Good(C::Format(3548, {partner->DisplayName(), child->DisplayName(),

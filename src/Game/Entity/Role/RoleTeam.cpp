@@ -243,8 +243,8 @@ void Role::ApplyToClass(const std::string& placeId) {
   if (place->EnterSex() != -1 && place->EnterSex() != Sex()) return no(3214);
   if (place->EnterLover() != -1 && place->EnterLover() < static_cast<int>(those(RoleFeel::Lover).size()))
     return no(3215);
-  const bool fits =
-      std::abs(int64_t{good}) < C::GlobalInt(158) || place->goodType != (good < 0 ? GoodType::Good : GoodType::Bad);
+  const bool fits = std::abs(int64_t{good}) < C::GlobalInt(Constant::OpenDoorsFame) ||
+                    place->goodType != (good < 0 ? GoodType::Good : GoodType::Bad);
   if (!fits) return no(3811);
 
   const Ids friends = those(RoleFeel::Friend);
@@ -280,7 +280,8 @@ Found<PlaceMember> Role::JoinClass(Place* place, const std::string& placeId) {
     member = place->AddMember(tid, MemberType::Worker);
     if (member) member->SetPay(member->PosWorth());
     Common::Emit("player_class", {placeId, true});
-    for (auto& row : RoleSystem::GetPlaceRoles(placeId, false)) AddFeeling(row->Text("id"), tid, C::GlobalInt(22));
+    for (auto& row : RoleSystem::GetPlaceRoles(placeId, false))
+      AddFeeling(row->Text("id"), tid, C::GlobalInt(Constant::NewcomerFeel));
   });
   return member.Get();
 }
@@ -295,7 +296,8 @@ void Role::LeaveClass(const std::string& place, int logTextId) {
   OnOnePage("leaving a sect", [&] {
     if (logTextId > 0) EventLog::Bad(C::Text(logTextId), name);
     if (IsPlayer) {
-      const int fine = GameUtil::CapToInt(TruncateLong(StarPower() * static_cast<double>(C::GlobalFloat(200))), false);
+      const int fine = GameUtil::CapToInt(
+          TruncateLong(StarPower() * static_cast<double>(C::GlobalFloat(Constant::LeavingFine))), false);
       SpendMoney(fine);
       EventLog::Bad(C::Format(4180, {fine}), name);
     }
@@ -303,7 +305,7 @@ void Role::LeaveClass(const std::string& place, int logTextId) {
     Ref<Place> left = PlaceSystem::active->GetPlace(placeId);
     if (left) left->RemoveMember(tid);
     Common::Emit("player_class", {placeId, false});
-    const int anger = ClampToInt(-3 * int64_t{C::GlobalInt(22)});
+    const int anger = ClampToInt(-3 * int64_t{C::GlobalInt(Constant::NewcomerFeel)});
     for (auto& row : RoleSystem::GetPlaceRoles(placeId, false)) AddFeeling(row->Text("id"), tid, anger);
     if (left) AddFeeling(left->PlaceRoleId(), tid, anger);
   });

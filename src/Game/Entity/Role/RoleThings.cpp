@@ -57,7 +57,7 @@ int Role::CountOf(const std::string& tid) {
     count = stack->count;
   else
     for (auto& thing : GetThingsByTid(tid)) count += thing->count;
-  return ClampToInt(tid == "5005" ? count * Mind() : count);
+  return ClampToInt(tid == Counter::Effort ? count * Mind() : count);
 }
 
 bool Role::CanAddThing(const std::string& tid, int count) { return AllowedCount(tid, count) > 0; }

@@ -141,7 +141,7 @@ void Condense(Role& role, const Text& ratio) {
   }
   const double factor = ratio.empty() ? 1 : Value(ratio).ToFloat();
   const int64_t gain = std::min<int64_t>(std::max<int64_t>(TruncateLong(factor * static_cast<double>(gathered)), 1),
-                                         Value(C::Global(168)).ToInt());
+                                         Value(C::Global(Constant::ScriptBreathMost)).ToInt());
   role.SetFpMax(ClampToInt(role.FpMax() + gain));
   role.SetFpn(0);
   role.SetFpp(0);
@@ -150,7 +150,8 @@ void Condense(Role& role, const Text& ratio) {
 
 // A farewell present for a good name, and the end.
 void Retire(Role& role) {
-  const std::vector<Text> steps = Split(C::Global(262), ";"), gifts = Split(C::Global(263), ";");
+  const std::vector<Text> steps = Split(C::Global(Constant::RetirementFame), ";"),
+                          gifts = Split(C::Global(Constant::RetirementBonus), ";");
   size_t i = 0;
   while (i + 1 < steps.size() && role.Good() >= Value(steps[i + 1]).ToInt()) ++i;
   const int percent = std::min(

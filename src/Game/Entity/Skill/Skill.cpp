@@ -65,7 +65,8 @@ int Skill::PropScore() {
 }
 
 const std::vector<float>& Skill::PotentialGrades() {
-  static auto& grades = *new C::FromTable<std::vector<float>>("global", [] { return ReadBounds(282); });
+  static auto& grades =
+      *new C::FromTable<std::vector<float>>("global", [] { return ReadBounds(Constant::SkillPotentials); });
   return grades.Get();
 }
 
@@ -91,7 +92,9 @@ int Skill::PropBase(const Name& key) {
 
 int Skill::PropCap(int table, const Name& key) {
   static auto& caps = *new C::FromTable<std::vector<OrderedMap<int>>>("global", [] {
-    return std::vector{ParsePropTable(C::Global(208)), ParsePropTable(C::Global(209)), ParsePropTable(C::Global(213))};
+    return std::vector{ParsePropTable(C::Global(Constant::FootworkCaps)),
+                       ParsePropTable(C::Global(Constant::LearningCaps)),
+                       ParsePropTable(C::Global(Constant::TrickCaps))};
   });
   return table >= 0 && table < 3 ? caps.Get()[table].Get(key) : 0;
 }

@@ -19,7 +19,9 @@ std::string SkillFp::GetDesc() { return C::Format(3455, {FpTypeName()}); }
 
 int SkillFp::PropBase(const Name& key) {
   static auto& caps = *new C::FromTable<std::vector<OrderedMap<int>>>("global", [] {
-    return std::vector{ParsePropTable(C::Global(205)), ParsePropTable(C::Global(206)), ParsePropTable(C::Global(207))};
+    return std::vector{ParsePropTable(C::Global(Constant::BreathingCaps)),
+                       ParsePropTable(C::Global(Constant::BreathingCaps + 1)),
+                       ParsePropTable(C::Global(Constant::BreathingCaps + 2))};
   });
   size_t school = School();
   return school < 3 ? caps.Get()[school].Get(key) : 0;

@@ -49,32 +49,6 @@ void AchieveSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
 
 void AchieveSystem::LoadTables() { NotBuilt(); }
 
-void AchieveSystem::LoadAchieveStore() { NotBuilt(); }
-
-void AchieveSystem::SaveAchieveStore() { NotBuilt(); }
-
-void AchieveSystem::SubscribeEvents() { NotBuilt(); }
-
-std::vector<Ref<Achieve>> AchieveSystem::FindAchieves(int type, int subType) {
-  NotBuilt();
-  return {};
-}
-
-bool AchieveSystem::CanCountThisLife(Achieve* achieve) {
-  NotBuilt();
-  return {};
-}
-
-int AchieveSystem::CountDistinctThings(const std::vector<Ref<Thing>>& things, int subKind) {
-  NotBuilt();
-  return {};
-}
-
-int AchieveSystem::PlayerRelationCount(int kind) {
-  NotBuilt();
-  return {};
-}
-
 void AchieveSystem::OnRoleSetPower(Args& args) { NotBuilt(); }
 
 void AchieveSystem::OnRoleSetAge(Args& args) { NotBuilt(); }

@@ -27,7 +27,7 @@ class AchieveSystem : public GameSystem {
   const std::vector<Ref<Title>>& GetTitles(int type);
   int GetTitlePowerId(int power);  // the highest rank that a power reaches, 0 for none
   Found<Title> GetTitlePower(int power);
-  void RoleUpdateTitle(::Role* role);
+  void RoleUpdateTitle(Role* role);
 
   void _Init() override;
   void _UpdateRound() override;
@@ -37,13 +37,6 @@ class AchieveSystem : public GameSystem {
 
  protected:
   void LoadTables();
-  void LoadAchieveStore();
-  void SaveAchieveStore();
-  void SubscribeEvents();
-  std::vector<Ref<Achieve>> FindAchieves(int type, int subType);
-  bool CanCountThisLife(Achieve* achieve);
-  int CountDistinctThings(const std::vector<Ref<Thing>>& things, int subKind);
-  int PlayerRelationCount(int kind);
   void OnRoleSetPower(Args& args);
   void OnRoleSetAge(Args& args);
   void OnRoleSetThing(Args& args);
@@ -51,8 +44,6 @@ class AchieveSystem : public GameSystem {
   void OnGameEvent(Args& args);
   void OnSaveCurrent();
   void OnRoleSetTitle(Args& args);
-  void OnRoleAddTitle(Args& args);
-  void OnRoleRmTitle(Args& args);
 
   std::map<int, std::vector<Ref<Achieve>>> achievesByType;
   std::map<int, std::vector<Ref<Title>>> titlesByType;

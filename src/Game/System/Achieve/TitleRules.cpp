@@ -23,10 +23,6 @@ Found<Title> AchieveSystem::GetTitlePower(int power) {
   return {};
 }
 
-void AchieveSystem::RoleUpdateTitle(::Role* role) { NotBuilt(); }
+void AchieveSystem::RoleUpdateTitle(Role* role) { NotBuilt(); }
 
 void AchieveSystem::OnRoleSetTitle(Args& args) { NotBuilt(); }
-
-void AchieveSystem::OnRoleAddTitle(Args& args) { NotBuilt(); }
-
-void AchieveSystem::OnRoleRmTitle(Args& args) { NotBuilt(); }

@@ -38,5 +38,3 @@ void BattleInfo::SaveRoleStates(const Groups& groups) { NotBuilt(); }
 void BattleInfo::RestoreRoleStates() { NotBuilt(); }
 
 void BattleInfo::ApplyResult() { NotBuilt(); }
-
-void BattleInfo::ReadParams(const Params& params) { NotBuilt(); }

@@ -48,7 +48,4 @@ class BattleInfo : public Object {
   void SaveRoleStates(const Groups& groups);
   void RestoreRoleStates();
   void ApplyResult();
-
- private:
-  void ReadParams(const Params& params);
 };

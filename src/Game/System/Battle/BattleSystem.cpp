@@ -16,7 +16,7 @@ int BattleSystem::Begin(GameCallback callback, const Ids& roleIds) {
   return -1;
 }
 
-int BattleSystem::Begin(GameCallback callback, const std::vector<Ref<::Role>>& roles) {
+int BattleSystem::Begin(GameCallback callback, const std::vector<Ref<Role>>& roles) {
   NotBuilt();
   return -1;
 }
@@ -50,11 +50,11 @@ bool BattleSystem::CompareFp(int64_t a, int64_t b, float factor) {
   return {};
 }
 
-void BattleSystem::TakeSkillEffectTypesRole(::Role* from, ::Role* to, const std::vector<Ref<SkillEffectType>>& types) {
+void BattleSystem::TakeSkillEffectTypesRole(Role* from, Role* to, const std::vector<Ref<SkillEffectType>>& types) {
   NotBuilt();
 }
 
-void BattleSystem::TakeSkillEffectsRole(::Role* from, ::Role* to, const std::vector<Ref<SkillEffect>>& effects) {
+void BattleSystem::TakeSkillEffectsRole(Role* from, Role* to, const std::vector<Ref<SkillEffect>>& effects) {
   NotBuilt();
 }
 
@@ -97,13 +97,3 @@ int BattleSystem::Begin(GameCallback callback) {
   NotBuilt();
   return -1;
 }
-
-void BattleSystem::SetupGroups(Groups groups) { NotBuilt(); }
-
-void BattleSystem::ClearGroups() { NotBuilt(); }
-
-void BattleSystem::NextGroupTurn() { NotBuilt(); }
-
-void BattleSystem::FightGroups(Ref<BattleGroup> a, Ref<BattleGroup> b, GameCallback done) { NotBuilt(); }
-
-void BattleSystem::SettleCurrent() { NotBuilt(); }

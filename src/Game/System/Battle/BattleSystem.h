@@ -32,7 +32,7 @@ class BattleSystem : public GameSystem {
   // The winning group, -1 for nobody. With a callback and a window to watch, the result comes later.
   int StartBattle(GameCallback callback, Ref<BattleInfo> battle);
   int Begin(GameCallback callback, const Ids& roleIds);
-  int Begin(GameCallback callback, const std::vector<Ref<::Role>>& roles);
+  int Begin(GameCallback callback, const std::vector<Ref<Role>>& roles);
   int Begin(GameCallback callback, Groups groups);
   static bool DuringBattle() { return duringBattle; }
   static void SetDuringBattle(bool value);  // nobody writes into the event log meanwhile
@@ -44,8 +44,8 @@ class BattleSystem : public GameSystem {
   Found<BattleGroup> GetEnemyGroup(BattleGroup* group);
 
   bool CompareFp(int64_t a, int64_t b, float factor);
-  void TakeSkillEffectTypesRole(::Role* from, ::Role* to, const std::vector<Ref<SkillEffectType>>& types);
-  void TakeSkillEffectsRole(::Role* from, ::Role* to, const std::vector<Ref<SkillEffect>>& effects);
+  void TakeSkillEffectTypesRole(Role* from, Role* to, const std::vector<Ref<SkillEffectType>>& types);
+  void TakeSkillEffectsRole(Role* from, Role* to, const std::vector<Ref<SkillEffect>>& effects);
 
   // Groups kept for a whole series of battles.
   bool CacheMode = false;
@@ -61,11 +61,6 @@ class BattleSystem : public GameSystem {
 
  protected:
   int Begin(GameCallback callback);
-  void SetupGroups(Groups groups);
-  void ClearGroups();
-  void NextGroupTurn();
-  void FightGroups(Ref<BattleGroup> a, Ref<BattleGroup> b, GameCallback done);
-  void SettleCurrent();
 
   static inline bool duringBattle = false;
   Groups groups, groupCache;  // by their number

@@ -39,8 +39,6 @@ void SkillEffect::Unsubscribe() { NotBuilt(); }
 
 void SkillEffect::Fire(Role* role, bool on) { NotBuilt(); }
 
-void SkillEffect::LoadEffectTypes() { NotBuilt(); }
-
 std::string SkillEffectType::GetDesc() {
   NotBuilt();
   return BaseObject::GetDesc();

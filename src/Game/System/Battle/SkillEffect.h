@@ -41,7 +41,6 @@ class SkillEffect : public BaseObject {
   void Fire(Role* role, bool on);
 
  private:
-  void LoadEffectTypes();
   std::optional<std::vector<Ref<SkillEffectType>>> effectTypes;  // once they are read
 };
 

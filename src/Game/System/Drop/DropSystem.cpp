@@ -70,5 +70,3 @@ void DropSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
   NotBuilt();
   GameSystem::Deserialize(text, json);
 }
-
-void DropSystem::LoadDropTables() { NotBuilt(); }

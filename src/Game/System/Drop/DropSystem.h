@@ -36,8 +36,6 @@ class DropSystem : public GameSystem {
   void Deserialize(const std::string& text, Ref<JsonObject> json) override;
 
  protected:
-  void LoadDropTables();
-
   OrderedMap<Ids> dropSubIds;
   OrderedMap<Rows> subDropRows;
   OrderedMap<int> subDropCounts;

@@ -12,7 +12,6 @@
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "GameFramework/Small/GameSmall.h"
-#include "UI/Home/UIEventChoice.h"
 
 MEMBERS(EventLog, BaseScript, textCtrl, content, scrollRect)
 
@@ -183,10 +182,7 @@ GameCallback EventLog::Then(const GameCallback& callback) {
 void EventLog::OpenDialog(const Entry& entry, const std::string& colored) {
   Found<UIDialog> dialog;
   if (entry.type == LogType::Choice) {
-    UIEventChoice::eventParam = entry.options;
-    UIEventChoice::cb = Then(entry.callback);
-    auto window = App::UI()->Show("UIEventChoice");
-    dialog = dynamic_cast<UIDialog*>(window.Get());
+    dialog = GameUtil::AskChoice(entry.options, Then(entry.callback));
     if (dialog) dialog->Title(entry.title);
   } else if (!entry.secondButton.empty()) {
     dialog = UIDialog::ShowDialog2("", entry.title, entry.button, Then(entry.callback), entry.secondButton,

@@ -116,8 +116,10 @@ void GameEvent::LogLine(const std::string& text, bool good, int title, const Arg
   if (!C::IsSet(text)) return;
   const std::string line = StringUtil::FormatText(text, args);
   const bool news = Column("bad").ToStr() != "2";
-  EventLog::Tell(!news ? EventLog::LogType::Log : good ? EventLog::LogType::Good : EventLog::LogType::Bad, line,
-                 C::Text(title));
+  EventLog::Tell(!news  ? EventLog::LogType::Log
+                 : good ? EventLog::LogType::Good
+                        : EventLog::LogType::Bad,
+                 line, C::Text(title));
 }
 
 void GameEvent::Emit() { Common::Emit("game_event", {tid, ConfigRow(), result, this}); }

@@ -4,13 +4,13 @@
 #include "Engine/Core/Numbers.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
-#include "Framework/System/Base/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/ThingGetEntry.h"
 #include "Game/System/Task/TaskSystem.h"
+#include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(GameEventSystem, GameSystem)
@@ -273,12 +273,12 @@ float GameEventSystem::GetEventChanceRatio(const std::string& eventId) {
   return static_cast<float>(GetVar("c" + eventId)) / 100;
 }
 float GameEventSystem::EventChanceRatio() {
-  static auto& ratio = *new C::FromTable<float>("global", [] { return C::GlobalFloat(287); });
+  static auto& ratio = *new C::FromTable<float>("global", [] { return C::GlobalFloat(Constant::EventChanceFactor); });
   return ratio.Get();
 }
-int GameEventSystem::EventTriggerMax() { return C::GlobalInt(288); }
-int GameEventSystem::ChallengeLuckValue() { return C::GlobalInt(268); }
-int GameEventSystem::BadLuckValue() { return C::GlobalInt(269); }
+int GameEventSystem::EventTriggerMax() { return C::GlobalInt(Constant::EventsAYear); }
+int GameEventSystem::ChallengeLuckValue() { return C::GlobalInt(Constant::GoodLuckBelow); }
+int GameEventSystem::BadLuckValue() { return C::GlobalInt(Constant::BadLuckFrom); }
 
 void GameEventSystem::UpdateLuckState() {
   const int challenge = ChallengeLuckValue();
@@ -320,7 +320,7 @@ void GameEventSystem::_Init() {
   active = this;
   GameEvent::system = this;
   drawCounts.clear();
-  for (const std::string& n : Split(C::Global(286), ";")) drawCounts.push_back(Value(n).ToInt());
+  for (const std::string& n : Split(C::Global(Constant::EventsByLuck), ";")) drawCounts.push_back(Value(n).ToInt());
   triggerLists.clear();
   auto table = C::Table("event");
   if (!table) return;

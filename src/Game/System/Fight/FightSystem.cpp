@@ -23,7 +23,7 @@ bool FightSystem::HasFightedRole(const std::string& id) {
 
 void FightSystem::SetHasFightedRole(const std::string& id, bool value) { NotBuilt(); }
 
-void FightSystem::OnFightResult(int result, ::Role* opponent, bool ignored) { NotBuilt(); }
+void FightSystem::OnFightResult(int result, Role* opponent, bool ignored) { NotBuilt(); }
 
 void FightSystem::NextFight(bool announce) { NotBuilt(); }
 
@@ -57,12 +57,6 @@ void FightSystem::OnAwake() {
   NotBuilt();
   GameSystem::OnAwake();
 }
-
-void FightSystem::LoadFightTable() { NotBuilt(); }
-
-void FightSystem::UpdateDieFights() { NotBuilt(); }
-
-void FightSystem::AppointDieFight() { NotBuilt(); }
 
 void FightSystem::OnRoleRemove(Args& args) { NotBuilt(); }
 

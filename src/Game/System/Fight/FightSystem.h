@@ -28,7 +28,7 @@ class FightSystem : public GameSystem {
   void SetHasFighted(const std::string& id, bool value);
   bool HasFightedRole(const std::string& id);  // leaders that the player's place has fought this year
   void SetHasFightedRole(const std::string& id, bool value);
-  void OnFightResult(int result, ::Role* opponent, bool ignored = false);
+  void OnFightResult(int result, Role* opponent, bool ignored = false);
   void NextFight(bool announce);
 
   // Fight levels: rows of table "fight" that places offer.
@@ -63,14 +63,8 @@ class FightSystem : public GameSystem {
 
  protected:
   void OnAwake() override;
-  void LoadFightTable();
-  void UpdateDieFights();
-  void AppointDieFight();
   void OnRoleRemove(Args& args);
   void OnRoleBattle(Args& args);
-  void CheckMarry();
-  void UpdateMarry();
-  void MarryChallenge();
 
   std::vector<FightRoleEntry> dieFights;
   int curFight = 0, curMarry = 0;

@@ -14,9 +14,3 @@ const Rows& FightSystem::MarryData() {
   static Rows none;
   return none;
 }
-
-void FightSystem::CheckMarry() { NotBuilt(); }
-
-void FightSystem::UpdateMarry() { NotBuilt(); }
-
-void FightSystem::MarryChallenge() { NotBuilt(); }

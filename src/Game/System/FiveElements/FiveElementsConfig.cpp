@@ -38,6 +38,6 @@ int Distance(int a, int b) {
   return std::abs(steps) < 3 ? steps : steps < 0 ? steps + 5 : steps - 5;
 }
 
-float CounterRate() { return C::GlobalFloat(182); }
-float BoostRate() { return C::GlobalFloat(183); }
+float CounterRate() { return C::GlobalFloat(Constant::ElementCounterRate); }
+float BoostRate() { return C::GlobalFloat(Constant::ElementBoostRate); }
 }  // namespace FiveElementsUtil

@@ -36,15 +36,3 @@ void InheritSystem::OnAwake() {
   NotBuilt();
   GameSystem::OnAwake();
 }
-
-void InheritSystem::LoadInheritStore() { NotBuilt(); }
-
-void InheritSystem::SaveInheritStore() { NotBuilt(); }
-
-void InheritSystem::ChooseBaby(const std::string& reason) { NotBuilt(); }
-
-void InheritSystem::PassGeneration() { NotBuilt(); }
-
-void InheritSystem::PayBonusMoney() { NotBuilt(); }
-
-void InheritSystem::OnGamePlayerInit() { NotBuilt(); }

@@ -13,9 +13,9 @@ class InheritSystem : public GameSystem {
  public:
   static inline Weak<InheritSystem> active;
 
-  Ref<::Role> baby;        // who goes on
-  Ref<::Role> backupRole;  // who went on last, if a life ends without a child
-  int bonusMoney = 0;      // waits for the next life
+  Ref<Role> baby;        // who goes on
+  Ref<Role> backupRole;  // who went on last, if a life ends without a child
+  int bonusMoney = 0;    // waits for the next life
   bool loginBonus = false;
   int pvp = 0;  // versus fights of this life
   bool CanPvp() { return pvp < 5; }
@@ -26,7 +26,7 @@ class InheritSystem : public GameSystem {
   std::vector<Ref<SoulEntry>> GetSouls(SoulKind kind, const std::string& param1, bool ownedOnly);
   Found<SoulEntry> GetSoul(const std::string& id);
   int GetSoulValue(Thing* thing, const std::string& key, const std::vector<Ref<SoulEntry>>* souls = nullptr);
-  void ApplyPropertySouls(::Role* role);
+  void ApplyPropertySouls(Role* role);
   void ResetSoul();
   int SoulValue();  // points to spend
   void SetSoulValue(int value);
@@ -48,7 +48,7 @@ class InheritSystem : public GameSystem {
   std::string CheckAddThings(const std::vector<Ref<ThingGetEntry>>& things);  // a refusal, or ""
   std::string ImportThings(const std::vector<Ref<ThingGetEntry>>& things);    // what was given
 
-  void TransferThings(::Role* target, ::Role* source, bool fromChild);
+  void TransferThings(Role* target, Role* source, bool fromChild);
 
   void _Init() override;
   void _Over(const std::string& reason) override;
@@ -58,14 +58,6 @@ class InheritSystem : public GameSystem {
 
  protected:
   void OnAwake() override;
-  void LoadInheritStore();
-  void SaveInheritStore();
-  void ChooseBaby(const std::string& reason);
-  void PassGeneration();
-  void PayBonusMoney();
-  void OnGamePlayerInit();
-  void LoadSouls();
-  void LoadImportLimits();
 
   int week = 0;
   bool lifeOver = false;

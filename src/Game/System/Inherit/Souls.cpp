@@ -17,7 +17,7 @@ int InheritSystem::GetSoulValue(Thing* thing, const std::string& key, const std:
   return {};
 }
 
-void InheritSystem::ApplyPropertySouls(::Role* role) { NotBuilt(); }
+void InheritSystem::ApplyPropertySouls(Role* role) { NotBuilt(); }
 
 void InheritSystem::ResetSoul() { NotBuilt(); }
 
@@ -32,5 +32,3 @@ int InheritSystem::SoulTotal() {
   NotBuilt();
   return {};
 }
-
-void InheritSystem::LoadSouls() { NotBuilt(); }

@@ -45,5 +45,3 @@ std::string InheritSystem::ImportThings(const std::vector<Ref<ThingGetEntry>>& t
   NotBuilt();
   return {};
 }
-
-void InheritSystem::LoadImportLimits() { NotBuilt(); }

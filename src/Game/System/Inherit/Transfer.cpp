@@ -2,4 +2,4 @@
 
 #include "Framework/Common/NotBuilt.h"
 
-void InheritSystem::TransferThings(::Role* target, ::Role* source, bool fromChild) { NotBuilt(); }
+void InheritSystem::TransferThings(Role* target, Role* source, bool fromChild) { NotBuilt(); }

@@ -2,7 +2,6 @@
 #include "Engine/Core/Numbers.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
-#include "Framework/System/Base/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
@@ -15,6 +14,7 @@
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
+#include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 
 namespace {
@@ -141,12 +141,12 @@ std::string LogSystem::DeathReasonText(const std::string& reason) {
   if (reason == "hp" || reason == "health") return C::Text(3028);
   if (reason != "fight") return "";
   auto player = GameUtil::Player();
-  ::Role* killer = player ? player->killer.Get() : nullptr;
+  Role* killer = player ? player->killer.Get() : nullptr;
   return C::Format(3029, {killer ? killer->DisplayName() : C::Text(2066)});
 }
 
 std::string LogSystem::StorySkills() {
-  Ref<::Role> hero = player();
+  Ref<Role> hero = player();
   int count = 0;
   Ref<Thing> made;
   int64_t strongest = 0;
@@ -159,7 +159,7 @@ std::string LogSystem::StorySkills() {
     strongest = strength;
   }
   record->Set("skillCount", count);
-  auto worn = [&](const char* member, const ::Role::Things& things) {
+  auto worn = [&](const char* member, const Role::Things& things) {
     for (auto& thing : things) {
       if (!thing->eq) continue;
       if (thing->BasePower() > 0)
@@ -217,7 +217,7 @@ std::string LogSystem::StoryRelations() {
         record->Set(std::string_view(bond.member), count);
   Ids dear;
   for (int kind : {RoleFeel::Lover, RoleFeel::Relative})
-    for (auto& id : book ? book->GetRoleIds(kind) : Ids()) dear.push_back(::Role::GetRoleName(id));
+    for (auto& id : book ? book->GetRoleIds(kind) : Ids()) dear.push_back(Role::GetRoleName(id));
   if (!dear.empty() && dear.size() <= 6) record->Set("dear", Join(";", dear));
   if (size_t friends = book ? book->GetRoleIds(RoleFeel::Friend).size() : 0; friends > 0)
     record->Set("friend", friends);
@@ -246,7 +246,7 @@ void LogSystem::NewRecord() {
 // --- What the line gains
 
 int LogSystem::CalcSoulAward() {
-  Ref<::Role> hero = player();
+  Ref<Role> hero = player();
   int base = hero->Star();
   bool old = false;
   if (hero->Age() < hero->Life()) {

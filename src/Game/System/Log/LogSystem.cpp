@@ -69,7 +69,7 @@ void LogSystem::Log(RoundEventType type, int64_t id, int64_t amount, int64_t ext
   Log(type, std::to_string(id), std::to_string(amount), std::to_string(extra));
 }
 
-std::string LogSystem::CheckRoleParam(::Role* role) {
+std::string LogSystem::CheckRoleParam(Role* role) {
   if (!role) return "";
   return RoleSystem::IsRoleRandom(role->tid) ? role->DisplayName() : "$" + role->tid;
 }
@@ -111,7 +111,7 @@ namespace {
 Value At(const Args& args, size_t i) { return i < args.size() ? args[i] : Value(); }
 std::string Flag(const Value& v) { return v.ToBool() ? "1" : "0"; }
 bool IsPlayer(const Value& v) {
-  auto role = v.To<::Role>();
+  auto role = v.To<Role>();
   return role && role->IsPlayer;
 }
 }  // namespace
@@ -166,16 +166,16 @@ void LogSystem::OnPlaceRemoved(Args& args) {
 void LogSystem::OnRelation(Args& args) {
   if (IsPlayer(At(args, 0)))
     AddPoint(LogPointId::RelaMgr, Flag(At(args, 3)),
-             At(args, 2).ToStr() + ";" + CheckRoleParam(At(args, 1).To<::Role>().Get()));
+             At(args, 2).ToStr() + ";" + CheckRoleParam(At(args, 1).To<Role>().Get()));
 }
 void LogSystem::OnTeam(Args& args) {
   const std::string id = At(args, 0).ToStr();
-  if (::Role::KindOfId(id) == RoleKind::Pet) AddPoint(LogPointId::RelaTeam, Flag(At(args, 1)), id);
+  if (Role::KindOfId(id) == RoleKind::Pet) AddPoint(LogPointId::RelaTeam, Flag(At(args, 1)), id);
 }
 void LogSystem::OnBirth(Args& args) {
-  if (auto child = At(args, 2).To<::Role>())
+  if (auto child = At(args, 2).To<Role>())
     AddPoint(LogPointId::RelaBorn, "0",
-             CheckRoleParam(At(args, 1).To<::Role>().Get()) + ";" + CheckRoleParam(child.Get()));
+             CheckRoleParam(At(args, 1).To<Role>().Get()) + ";" + CheckRoleParam(child.Get()));
 }
 void LogSystem::OnPractice(Args& args) { AddPoint(LogPointId::FightPrac, At(args, 0).ToStr()); }
 void LogSystem::OnStoryVar(Args& args) {

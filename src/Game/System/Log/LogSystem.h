@@ -39,7 +39,7 @@ class LogSystem : public GameSystem {
   static void Log(RoundEventType type, int64_t id, int64_t amount, int64_t extra);
 
   // Names that stay readable when the role or thing is gone: "$" and the id, or the name itself.
-  static std::string CheckRoleParam(::Role* role);
+  static std::string CheckRoleParam(Role* role);
   static std::string CheckThingParam(Thing* thing);
   static std::string ParseRoleParam(const std::string& text);
   static std::string ParseThingParam(const std::string& text);

@@ -78,9 +78,9 @@ class Map : public Object, public IMapStep {
   int StepMind();
   void MeetRole(MapObject* object);
   void Fight(MapObject* object);
-  void OnFightResult(int winner, ::Role* role);
-  bool CanSkipRole(::Role* role);
-  void SkipRole(::Role* role);  // sneaks past
+  void OnFightResult(int winner, Role* role);
+  bool CanSkipRole(Role* role);
+  void SkipRole(Role* role);  // sneaks past
 
   // The way out.
   int KeyNeed();

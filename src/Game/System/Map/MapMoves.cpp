@@ -21,14 +21,14 @@ void Map::MeetRole(MapObject* object) { NotBuilt(); }
 
 void Map::Fight(MapObject* object) { NotBuilt(); }
 
-void Map::OnFightResult(int winner, ::Role* role) { NotBuilt(); }
+void Map::OnFightResult(int winner, Role* role) { NotBuilt(); }
 
-bool Map::CanSkipRole(::Role* role) {
+bool Map::CanSkipRole(Role* role) {
   NotBuilt();
   return {};
 }
 
-void Map::SkipRole(::Role* role) { NotBuilt(); }
+void Map::SkipRole(Role* role) { NotBuilt(); }
 
 int Map::KeyNeed() {
   NotBuilt();

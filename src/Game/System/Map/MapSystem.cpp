@@ -15,7 +15,7 @@ void MapSystem::CloseMap(Map* map) { NotBuilt(); }
 
 void MapSystem::OverMap(Map* map) { NotBuilt(); }
 
-void MapSystem::OnFightResult(int winner, ::Role* role) { NotBuilt(); }
+void MapSystem::OnFightResult(int winner, Role* role) { NotBuilt(); }
 
 std::string MapSystem::CurrentMapId() {
   NotBuilt();

@@ -14,7 +14,7 @@ class MapSystem : public GameSystem {
   void ShowMap(Map* map);
   void CloseMap(Map* map);
   void OverMap(Map* map);
-  void OnFightResult(int winner, ::Role* role);
+  void OnFightResult(int winner, Role* role);
   Found<Map> CurrentMap() { return currentMap.Get(); }
   std::string CurrentMapId();
   bool MapShowing();

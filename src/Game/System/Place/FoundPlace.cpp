@@ -18,17 +18,18 @@ constexpr int kDescription = 40290;  // of any place that the player founded
 
 // Where nobody gets stronger, a life earns much less.
 PlaceSystem::FoundingCost PlaceSystem::WhatFoundingTakes() {
-  const int money = C::GlobalInt(151), fame = C::GlobalInt(152), star = C::GlobalInt(195);
+  const int money = C::GlobalInt(Constant::FoundingMoney), fame = C::GlobalInt(Constant::FoundingFame),
+            star = C::GlobalInt(Constant::FoundingStar);
   return GameUtil::StrengthGrows() ? FoundingCost{money, fame, star} : FoundingCost{money / 8, fame / 2, 0};
 }
 
-void PlaceSystem::TryCreatePlace(::Role* role, int x, int y) {
+void PlaceSystem::TryCreatePlace(Role* role, int x, int y) {
   if (!role->ClassId().empty()) return UITip::ShowTip(3792);
   const auto [money, fame, star] = WhatFoundingTakes();
   if (role->Money() < money || role->Fame() < fame || role->Star() < star)
     return EventLog::Bad(C::Format(star > 0 ? 3793 : 20685, {money, fame, star}), C::Text(3789));
 
-  auto found = [this, role = Weak<::Role>(role), money = money, x, y](Args& args) {
+  auto found = [this, role = Weak<Role>(role), money = money, x, y](Args& args) {
     if (!role || role->Money() < money || !role->ClassId().empty()) return;
     auto fill = [&](Args& row) {
       auto data = row.at(0).To<JsonObject>();
@@ -43,10 +44,10 @@ void PlaceSystem::TryCreatePlace(::Role* role, int x, int y) {
     });
   };
   onPlaceCreate = {role, found};
-  if (auto ui = ::App::UI(); ui && ui->HasWindow(kWindow)) ui->Show(kWindow);
+  if (auto ui = App::UI(); ui && ui->HasWindow(kWindow)) ui->Show(kWindow);
 }
 
-Found<Place> PlaceSystem::CreatePlace(::Role* role, const std::string& name, int x, int y, GameCallback fill) {
+Found<Place> PlaceSystem::CreatePlace(Role* role, const std::string& name, int x, int y, GameCallback fill) {
   auto row = NewPlace("");
   if (!row) return nullptr;
   row->Set("x", x);
@@ -103,7 +104,7 @@ void PlaceSystem::RemovePlace(const std::string& id, const std::string& destroye
   diePlaces.push_back(gone);
   std::erase(PlaceIds(), gone);
   for (auto& member : Place::Members(place->GetMembers())) {
-    Ref<::Role> role = member->Role();
+    Ref<Role> role = member->Role();
     place->RemoveMember(member->tid);
     if (role) role->SetClassId("");
   }

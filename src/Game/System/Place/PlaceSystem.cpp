@@ -61,7 +61,7 @@ Found<Place> PlaceSystem::GetPlace(const std::string& id) {
 
 Found<Place> PlaceSystem::GetPlaceCreated(const std::string& id) { return created.Get(id).Get(); }
 
-Found<Place> PlaceSystem::GetPlace(::Role* placeRole) {
+Found<Place> PlaceSystem::GetPlace(Role* placeRole) {
   for (auto [id, place] : created.Each())
     if (placeRole && place->PlaceRole() == placeRole) return place.Get();
   return nullptr;
@@ -245,7 +245,7 @@ void PlaceSystem::OnRoleRemove(Args& args) {
 }
 
 void PlaceSystem::OnRoleSetThing(Args& args) {
-  if (args.size() > 1) OnPlaceThing(args[0].To<::Role>().Get(), args[1].To<Thing>().Get());
+  if (args.size() > 1) OnPlaceThing(args[0].To<Role>().Get(), args[1].To<Thing>().Get());
 }
 
 void PlaceSystem::OnThingLv(Args& args) {
@@ -253,7 +253,7 @@ void PlaceSystem::OnThingLv(Args& args) {
   if (thing) OnPlaceThing(thing->owner.Get(), thing.Get());
 }
 
-void PlaceSystem::OnPlaceThing(::Role* owner, Thing* thing) {
+void PlaceSystem::OnPlaceThing(Role* owner, Thing* thing) {
   auto leader = player();
   if (!owner || !thing || thing->type != ThingType::Building || !leader) return;
   auto place = GetPlaceCreated(leader->ClassId());

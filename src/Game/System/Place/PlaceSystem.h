@@ -21,7 +21,7 @@ class PlaceSystem : public GameSystem {
   // A place by id, made when it is asked for the first time.
   Found<Place> GetPlace(const std::string& id);
   Found<Place> GetPlaceCreated(const std::string& id);  // never makes one
-  Found<Place> GetPlace(::Role* placeRole);
+  Found<Place> GetPlace(Role* placeRole);
   Found<Place> GetPlaceByRid(const std::string& roleId);
   OrderedMap<Ref<Place>>& Places() { return created; }
 
@@ -49,8 +49,8 @@ class PlaceSystem : public GameSystem {
     int money, fame, star;
   };
   static FoundingCost WhatFoundingTakes();
-  void TryCreatePlace(::Role* role, int x, int y);
-  Found<Place> CreatePlace(::Role* role, const std::string& name, int x, int y, GameCallback fill = nullptr);
+  void TryCreatePlace(Role* role, int x, int y);
+  Found<Place> CreatePlace(Role* role, const std::string& name, int x, int y, GameCallback fill = nullptr);
   Ref<JsonObject> NewPlace(const std::string& templateId, Place* templatePlace = nullptr);
   void RemovePlace(const std::string& id, const std::string& destroyerId);
   const Ids& DiePlaces() { return diePlaces; }
@@ -76,7 +76,7 @@ class PlaceSystem : public GameSystem {
   void OnRoleRemove(Args& args);
   void OnRoleSetThing(Args& args);
   void OnThingLv(Args& args);
-  void OnPlaceThing(::Role* owner, Thing* thing);
+  void OnPlaceThing(Role* owner, Thing* thing);
   std::string TemplateId();
   void CureByItself();
 

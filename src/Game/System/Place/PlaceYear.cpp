@@ -1,7 +1,6 @@
 #include "Engine/Core/Log.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
-#include "Framework/System/Base/DataSystem.h"
 #include "Framework/System/Config/ConfigSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
@@ -13,6 +12,7 @@
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Task/Task.h"
 #include "Game/System/Task/TaskSystem.h"
+#include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 
 namespace {
@@ -37,7 +37,7 @@ void PlaceSystem::_UpdateRound() {
 
 void PlaceSystem::CureByItself() {
   auto owner = player();
-  auto account = ::App::Data();
+  auto account = App::Data();
   if (!owner || !account || g->Over() || (MapSystem::active && MapSystem::active->MapShowing())) return;
   const float least = account->AutoCureHpRatio();
   if (least <= 0 || least < owner->HpRate()) return;

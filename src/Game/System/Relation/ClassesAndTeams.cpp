@@ -32,13 +32,13 @@ bool RelationSystem::InviteToClass(const std::string& placeId, const std::string
   if (InviteClassMark(roleId)) return false;
   inviteClassMark.push_back(roleId);
   Ref<Place> place = PlaceSystem::active->GetPlace(placeId);
-  Ref<::Role> role = RoleSystem::active->GetRole(roleId);
+  Ref<Role> role = RoleSystem::active->GetRole(roleId);
   const std::string old = role ? role->ClassId() : "";
   if (!place || !role || old == placeId) return false;
 
   auto leader = place->GetLeader();
   const int feel = leader ? GetFeel(roleId, leader->tid) : 0;
-  float chance = std::clamp(::Role::FeelRate(static_cast<float>(feel)) * 0.5f + 0.5f, 0.0f, 1.0f);
+  float chance = std::clamp(Role::FeelRate(static_cast<float>(feel)) * 0.5f + 0.5f, 0.0f, 1.0f);
   if (chance < 0.8f && pay) {
     cost = GameUtil::CapToInt(TruncateLong(Place::InvitePowerRatio() * static_cast<double>(role->Power())), false);
     chance += 0.5f;
@@ -61,10 +61,10 @@ void RelationSystem::RemoveFromClass(const std::string& placeId, const std::stri
   Ref<Place> place = PlaceSystem::active->GetPlace(placeId);
   if (!place || !place->HasMember(roleId)) return;
   inviteClassMark.push_back(roleId);
-  Ref<::Role> role = RoleSystem::active->GetRole(roleId);
+  Ref<Role> role = RoleSystem::active->GetRole(roleId);
   place->RemoveMember(roleId);
   if (role) role->SetClassId("");
-  EventLog::Good(C::Format(3701, {::Role::GetRoleName(roleId), place->DisplayName()}), C::Text(kPlaces));
+  EventLog::Good(C::Format(3701, {Role::GetRoleName(roleId), place->DisplayName()}), C::Text(kPlaces));
 }
 
 void RelationSystem::PromoteClass(const std::string& roleId) { promoteClassMark.push_back(roleId); }
@@ -72,14 +72,14 @@ void RelationSystem::PromoteClass(const std::string& roleId) { promoteClassMark.
 // Teams.
 
 void RelationSystem::AddTeamMember(const std::string& ownerId, const std::string& roleId) {
-  if (TeamMark(roleId)) return Refuse(3172, ::Role::GetRoleName(roleId));
+  if (TeamMark(roleId)) return Refuse(3172, Role::GetRoleName(roleId));
   teamMark.push_back(roleId);
   RoleSystem::active->GetRole(ownerId)->InviteTeamMember(roleId);
 }
 
 bool RelationSystem::RemoveTeamMember(const std::string& ownerId, const std::string& roleId) {
   if (TeamMark(roleId)) {
-    Refuse(3174, ::Role::GetRoleName(roleId));
+    Refuse(3174, Role::GetRoleName(roleId));
     return false;
   }
   return RoleSystem::active->GetRole(ownerId)->RemoveTeamMember(roleId);
@@ -87,11 +87,11 @@ bool RelationSystem::RemoveTeamMember(const std::string& ownerId, const std::str
 
 // Whoever isn't fond of the player goes home at the end of the year.
 void RelationSystem::UpdateTeamLoyalty() {
-  const int most = ::Role::FeelMax();
+  const int most = Role::FeelMax();
   Ids leaving;
   for (auto& id : player()->Team())
     if (!TeamMark(id) &&
-        Common::Chance(ClampToInt(int64_t{most} - ::Role::CapFeel(GetFeel(id, GameUtil::PlayerId, true))), most))
+        Common::Chance(ClampToInt(int64_t{most} - Role::CapFeel(GetFeel(id, GameUtil::PlayerId, true))), most))
       leaving.push_back(id);
   for (auto& id : leaving) player()->RemoveTeamMember(id);
 }

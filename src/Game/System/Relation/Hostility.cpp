@@ -6,14 +6,4 @@ void RelationSystem::UpdateHostility() { NotBuilt(); }
 
 void RelationSystem::PayUpkeep() { NotBuilt(); }
 
-bool RelationSystem::ClassHostility(RoleFeel* feel, const std::string& classRoleId) {
-  NotBuilt();
-  return {};
-}
-
-bool RelationSystem::RoleRevenge(RoleFeel* feel, const Ref<JsonObject>& row, const std::string& roleId) {
-  NotBuilt();
-  return {};
-}
-
 void RelationSystem::OnRoleBattle(Args& args) { NotBuilt(); }

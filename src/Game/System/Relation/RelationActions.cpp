@@ -12,7 +12,7 @@
 namespace {
 constexpr int kVisit = 3142;
 
-::Role* RoleOf(const std::string& id) {
+Role* RoleOf(const std::string& id) {
   auto role = RoleSystem::active->GetRole(id);
   return Checked(role.Get());
 }
@@ -21,7 +21,7 @@ constexpr int kVisit = 3142;
 void RelationSystem::Refuse(int textId, const std::string& who) { EventLog::Bad(C::Text(textId), who); }
 
 void RelationSystem::Talk(const std::string& roleId, bool paid) {
-  Ref<::Role> role = RoleOf(roleId);
+  Ref<Role> role = RoleOf(roleId);
   if (talkCount.Get(roleId) >= talkLimit) return Refuse(3170, role->DisplayName());
   ++talkCount[roleId];
   OnOnePage("a visit", [&] {
@@ -30,8 +30,8 @@ void RelationSystem::Talk(const std::string& roleId, bool paid) {
 }
 
 // Money may open a door, but not always a heart.
-bool RelationSystem::PayForTalk(::Role* role) {
-  const int luck = Common::Rand(100), price = C::GlobalInt(20);
+bool RelationSystem::PayForTalk(Role* role) {
+  const int luck = Common::Rand(100), price = C::GlobalInt(Constant::TalkPrice);
   const bool both = luck < 20;
   const int paid = both ? Common::SaturatingAdd(price, price) : price, gain = both ? 10 : 5;
   player()->SpendMoney(paid);
@@ -46,7 +46,7 @@ bool RelationSystem::PayForTalk(::Role* role) {
 }
 
 // Whoever likes many things would speak of nothing else: one's own lines come as often.
-const std::vector<std::string>& RelationSystem::getTalks(::Role* role) {
+const std::vector<std::string>& RelationSystem::getTalks(Role* role) {
   talkLines.clear();
   for (auto& key : Split(role->Column("talk").ToStr(), ";"))
     if (!key.empty()) talkLines.push_back(C::Text(key));
@@ -58,7 +58,7 @@ const std::vector<std::string>& RelationSystem::getTalks(::Role* role) {
   return talkLines;
 }
 
-int RelationSystem::GetGiveRoundMax(const std::string& giverId, ::Role* receiver, bool subtract) {
+int RelationSystem::GetGiveRoundMax(const std::string& giverId, Role* receiver, bool subtract) {
   constexpr int closeKinds = RoleFeel::AllGood & ~RoleFeel::Friend, mighty = 1000000;
   int64_t most = giveRoundMax;
   if (receiver->Power() < mighty && GetSpecialRelation(giverId, receiver->tid) & closeKinds) most *= 3;
@@ -66,7 +66,7 @@ int RelationSystem::GetGiveRoundMax(const std::string& giverId, ::Role* receiver
   return ClampToInt(std::max<int64_t>(most, 0));
 }
 
-void RelationSystem::Give(const std::string& giverId, const std::vector<Ref<ThingGetEntry>>& gifts, ::Role* receiver) {
+void RelationSystem::Give(const std::string& giverId, const std::vector<Ref<ThingGetEntry>>& gifts, Role* receiver) {
   const int left = GetGiveRoundMax(giverId, receiver, true);
   if (left < 1) return Refuse(3171, receiver->DisplayName());
   const int before = GetFeel(receiver->tid, giverId);
@@ -76,17 +76,17 @@ void RelationSystem::Give(const std::string& giverId, const std::vector<Ref<Thin
 }
 
 void RelationSystem::CreateRelation(const std::string& askerId, int kind, const std::vector<Ref<ThingGetEntry>>& gifts,
-                                    ::Role* receiver) {
+                                    Role* receiver) {
   if (std::find(createRelationMark.begin(), createRelationMark.end(), receiver->tid) != createRelationMark.end())
     return Refuse(3172, receiver->DisplayName());
   createRelationMark.push_back(receiver->tid);
   RoleOf(askerId)->AskRelation(kind, gifts, receiver);
 }
 
-bool RelationSystem::CanPlay() { return static_cast<int>(playMark.size()) < C::GlobalInt(271); }
+bool RelationSystem::CanPlay() { return static_cast<int>(playMark.size()) < C::GlobalInt(Constant::DaysOutAYear); }
 
 void RelationSystem::PlayWith(const std::string& roleId) {
-  Ref<::Role> role = RoleOf(roleId);
+  Ref<Role> role = RoleOf(roleId);
   if (!CanPlay()) return Refuse(4444, role->DisplayName());
   if (PlayMark(roleId)) return Refuse(3225, role->DisplayName());
   playMark.push_back(roleId);
@@ -94,7 +94,7 @@ void RelationSystem::PlayWith(const std::string& roleId) {
 }
 
 void RelationSystem::MakeLoveWith(const std::string& roleId) {
-  Ref<::Role> role = RoleOf(roleId);
+  Ref<Role> role = RoleOf(roleId);
   if (!MayLove(player()->tid, roleId)) return Refuse(3236, role->DisplayName());
   if (MakeLoveMark(roleId)) return Refuse(3546, role->DisplayName());
   makeLoveMark.push_back(roleId);
@@ -102,7 +102,7 @@ void RelationSystem::MakeLoveWith(const std::string& roleId) {
 }
 
 void RelationSystem::Attack(const std::string& roleId, Thing* thing, const std::string& targetId) {
-  Ref<::Role> target = RoleOf(targetId.empty() ? roleId : targetId);
+  Ref<Role> target = RoleOf(targetId.empty() ? roleId : targetId);
   if (AttackMark(roleId)) return Refuse(3230, target->DisplayName());
   attackMark.push_back(roleId);
   player()->AttackWithThing(target.Get(), thing);

@@ -20,7 +20,7 @@ bool IsInCountry(const std::string& id) {
   return RoleSystem::active ? RoleSystem::active->HasRoleData(id) : C::FindRow("role", id) != nullptr;
 }
 
-std::string PowerChange(::Role* role, int64_t before) { return StringUtil::SignedText(role->Power() - before); }
+std::string PowerChange(Role* role, int64_t before) { return StringUtil::SignedText(role->Power() - before); }
 }  // namespace
 
 // The books.
@@ -41,7 +41,8 @@ int RelationSystem::GetFeel(const std::string& a, const std::string& b, bool sca
   if (!scaled || feel == 0) return feel;
   const int kinds = GetSpecialRelation(b, a);
   if (!RelationText::HasCloseRelation(kinds)) return feel;
-  return ClampToInt(TruncateLong(C::GlobalFloat(68 + RelationText::IndexOfKind(kinds)) * static_cast<double>(feel)));
+  return ClampToInt(TruncateLong(C::GlobalFloat(Constant::TieScale + 1 + RelationText::IndexOfKind(kinds)) *
+                                 static_cast<double>(feel)));
 }
 
 int RelationSystem::GetSpecialRelation(const std::string& a, const std::string& b) {
@@ -74,7 +75,7 @@ std::vector<Ref<RoleFeel>> RelationSystem::GetFeels(const std::string& toward) {
 
 std::string RelationSystem::Dump() {
   std::string text;
-  auto name = [](const std::string& id) { return ConfigRowUtil::GetName(::Role::RoleConfig(id)); };
+  auto name = [](const std::string& id) { return ConfigRowUtil::GetName(Role::RoleConfig(id)); };
   for (auto [owner, book] : books.Each()) {
     text += name(owner.Str()) + "\n";
     for (auto [id, record] : book->feels.Each())
@@ -84,7 +85,7 @@ std::string RelationSystem::Dump() {
 }
 
 bool RelationSystem::MayLove(const std::string& a, const std::string& b) {
-  return a != b && ::Role::IsAdultId(a) && ::Role::IsAdultId(b);
+  return a != b && Role::IsAdultId(a) && Role::IsAdultId(b);
 }
 
 bool RelationSystem::IsNews(const std::string& a, const std::string& b) {
@@ -116,7 +117,7 @@ void RelationSystem::SetChildInherit(const std::string& a, const std::string& b,
 void RelationSystem::AddRelationBuffer(const std::string& roleId, const std::string& other, int kind) {
   const std::string id = RelationText::BufferThingId(kind);
   if (id.empty() || (kind == RoleFeel::Lover && !MayLove(roleId, other))) return;
-  Ref<::Role> role = RoleSystem::active->GetRole(roleId);
+  Ref<Role> role = RoleSystem::active->GetRole(roleId);
   if (!role) return;
   ThingFactory::SetNextParams({other, std::to_string(kind)});
   auto state = ThingFactory::Create(id);
@@ -128,7 +129,7 @@ void RelationSystem::AddRelationBuffer(const std::string& roleId, const std::str
 
 void RelationSystem::RemoveRelationBuffer(const std::string& roleId, const std::string& other, int kind) {
   const std::string id = RelationText::BufferThingId(kind);
-  Ref<::Role> role = id.empty() ? nullptr : RoleSystem::active->GetRoleCreated(roleId);
+  Ref<Role> role = id.empty() ? nullptr : RoleSystem::active->GetRoleCreated(roleId);
   if (!role) return;
   for (auto& state : role->GetThingsByTid(id)) {
     if (state->param1 != other || Value(state->param2).ToInt() != kind) continue;
@@ -186,14 +187,14 @@ void RelationSystem::_Init() {
   GameSystem::_Init();
   Name = "relation";
   active = this;
-  teamFeeRate = C::GlobalFloat(16);
-  masterFeeRate = C::GlobalFloat(17);
-  loverFeeRate = C::GlobalFloat(18);
-  relativeFeeRate = C::GlobalFloat(19);
-  RoleFeel::FriendFeel = C::GlobalInt(23);
-  RoleFeel::HatredFeel = C::GlobalInt(24);
-  talkLimit = C::GlobalInt(25);
-  giveRoundMax = C::GlobalInt(26);
+  teamFeeRate = C::GlobalFloat(Constant::TeamFee);
+  masterFeeRate = C::GlobalFloat(Constant::MasterFee);
+  loverFeeRate = C::GlobalFloat(Constant::LoverFee);
+  relativeFeeRate = C::GlobalFloat(Constant::KinFee);
+  RoleFeel::FriendFeel = C::GlobalInt(Constant::FriendFeel);
+  RoleFeel::HatredFeel = C::GlobalInt(Constant::FoeFeel);
+  talkLimit = C::GlobalInt(Constant::TalksAYear);
+  giveRoundMax = C::GlobalInt(Constant::GiftFeelAYear);
 }
 
 void RelationSystem::_Start() {
@@ -237,7 +238,7 @@ void RelationSystem::OnRoleRemove(Args& args) {
 }
 
 void RelationSystem::OnRoleSetAge(Args& args) {
-  if (auto role = args.empty() ? nullptr : args[0].To<::Role>(); role && !role->IsAdult()) EndForbiddenLove();
+  if (auto role = args.empty() ? nullptr : args[0].To<Role>(); role && !role->IsAdult()) EndForbiddenLove();
 }
 
 // Neither a record nor a story that makes somebody young again leaves love where it may not be.

@@ -55,12 +55,12 @@ class RelationSystem : public GameSystem {
 
   // The player with others.
   void Talk(const std::string& roleId, bool paid);
-  const std::vector<std::string>& getTalks(::Role* role);
+  const std::vector<std::string>& getTalks(Role* role);
   std::string lastTalk;  // what somebody said last
-  void Give(const std::string& giverId, const std::vector<Ref<ThingGetEntry>>& gifts, ::Role* receiver);
-  int GetGiveRoundMax(const std::string& giverId, ::Role* receiver, bool subtract);
+  void Give(const std::string& giverId, const std::vector<Ref<ThingGetEntry>>& gifts, Role* receiver);
+  int GetGiveRoundMax(const std::string& giverId, Role* receiver, bool subtract);
   void CreateRelation(const std::string& askerId, int kind, const std::vector<Ref<ThingGetEntry>>& gifts,
-                      ::Role* receiver);
+                      Role* receiver);
   bool CanPlay();
   void PlayWith(const std::string& roleId);
   void MakeLoveWith(const std::string& roleId);
@@ -89,7 +89,7 @@ class RelationSystem : public GameSystem {
   static const std::vector<MarkList>& YearMarks();
   void ForgetYear();
   static void Refuse(int textId, const std::string& who);
-  bool PayForTalk(::Role* role);
+  bool PayForTalk(Role* role);
   void OnAwake() override;
   void OnRoleRemove(Args& args);
   void OnRoleSetAge(Args& args);
@@ -97,8 +97,6 @@ class RelationSystem : public GameSystem {
   void UpdateTeamLoyalty();
   void UpdateHostility();
   void PayUpkeep();
-  bool ClassHostility(RoleFeel* feel, const std::string& classRoleId);
-  bool RoleRevenge(RoleFeel* feel, const Ref<JsonObject>& row, const std::string& roleId);
   void OnRoleBattle(Args& args);
 
   OrderedMap<Ref<RoleRelation>> books;

@@ -213,8 +213,8 @@ Ref<JsonObject> RoleSystem::RandomChild(Role* parent) {
   if (!row) return nullptr;
   for (auto& column : Role::BabyClearedKeys) row->Set(column, "");
   for (auto* column : {"level", "star", "exp"}) row->Set(std::string_view(column), 0);
-  const float divisor = C::GlobalFloat(60);
-  const float value = divisor != 0 ? C::GlobalFloat(153) / divisor : 0;
+  const float divisor = C::GlobalFloat(Constant::NewbornDivisor);
+  const float value = divisor != 0 ? C::GlobalFloat(Constant::NewbornProperty) / divisor : 0;
   for (const ::Name& key : BaseBattleObject::BaseKeys) row->Set(key, value);
   row->Set("iq", 0);
   row->Set("fpmax", power);

@@ -62,11 +62,11 @@ class RoleSystem : public GameSystem {
   // them on.
   Ref<JsonObject> RandomRoleConfig(int64_t power, const std::string& placeId, Role* like = nullptr);
   Ref<JsonObject> RandomRoleConfig(Role* like, float factor);
-  Found<::Role> RandomRole(Role* like, float factor);
+  Found<Role> RandomRole(Role* like, float factor);
   // A newborn, with the family name of its parent. It may be changed until the role is asked for.
   Ref<JsonObject> RandomChild(Role* parent);
   Ref<JsonObject> CopyRoleData(const Ref<JsonObject>& row);
-  Found<::Role> CopyRole(const Ref<JsonObject>& row, GameCallback change = nullptr);  // which may change the new row
+  Found<Role> CopyRole(const Ref<JsonObject>& row, GameCallback change = nullptr);  // which may change the new row
   std::string RandomName();
   std::string RandomIcon(int sex);
   int NewRandomRoleId();
@@ -97,17 +97,17 @@ class RoleSystem : public GameSystem {
   void OnRoleSetThing(Args& args);
   void BuildNamePools();
   void SetRandomName(const Ref<JsonObject>& row);
-  static void SetFamilyName(const Ref<JsonObject>& row, ::Role* parent);
+  static void SetFamilyName(const Ref<JsonObject>& row, Role* parent);
   Ref<JsonObject> FindModel(int power, const std::string& placeId);
-  void Scale(const Ref<JsonObject>& row, ::Role* model, double ratio);
+  void Scale(const Ref<JsonObject>& row, Role* model, double ratio);
   void AddRandomRow(const Ref<JsonObject>& row);
-  Ref<::Role> MakeRole(const std::string& tid, const Ref<JsonObject>& row);
-  void SetAsPlayer(::Role* role);
+  Ref<Role> MakeRole(const std::string& tid, const Ref<JsonObject>& row);
+  void SetAsPlayer(Role* role);
   void LoadRoles(const Ref<JsonObject>& records);
   void Forget();  // this life
 
-  OrderedMap<Ref<::Role>> roles, frames;
-  std::vector<Ref<::Role>> strays;         // made after the life was over
+  OrderedMap<Ref<Role>> roles, frames;
+  std::vector<Ref<Role>> strays;           // made after the life was over
   OrderedMap<Ref<JsonObject>> randomRows;  // by id, the oldest first
   Rows byPower;                            // what can be searched; empty when it has to be gathered again
   std::vector<NamePart> surnames, givenNames;

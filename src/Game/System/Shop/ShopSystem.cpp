@@ -4,7 +4,7 @@
 
 MEMBERS(ShopSystem, GameSystem)
 
-Found<::Role> ShopSystem::Seller() {
+Found<Role> ShopSystem::Seller() {
   NotBuilt();
   return {};
 }
@@ -49,9 +49,3 @@ void ShopSystem::OnAwake() {
   NotBuilt();
   GameSystem::OnAwake();
 }
-
-void ShopSystem::InitShop() { NotBuilt(); }
-
-void ShopSystem::AddStockEntry(const std::string& entry) { NotBuilt(); }
-
-void ShopSystem::OnPlayerBuyThing(Args& args) { NotBuilt(); }

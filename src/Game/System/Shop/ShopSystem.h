@@ -8,7 +8,7 @@ class ShopSystem : public GameSystem {
   static inline Weak<ShopSystem> active;
   static constexpr int sellerId = 99996;
 
-  Found<::Role> Seller();
+  Found<Role> Seller();
   int GetThingCount(const std::string& tid);  // the largest int when there is no end of it
   bool IsThingFinite(const std::string& tid);
 
@@ -20,11 +20,8 @@ class ShopSystem : public GameSystem {
 
  protected:
   void OnAwake() override;
-  void InitShop();
-  void AddStockEntry(const std::string& entry);
-  void OnPlayerBuyThing(Args& args);
 
   bool shopInited = false;
   Ids finiteThings;
-  Weak<::Role> seller;
+  Weak<Role> seller;
 };

@@ -14,10 +14,3 @@ bool SkillSystem::FilterRand(const Ref<JsonObject>& row) {
   NotBuilt();
   return {};
 }
-
-void SkillSystem::LoadMakeTable() { NotBuilt(); }
-
-Ids SkillSystem::RandomEffects(int kind, int subTypeIndex, int grade) {
-  NotBuilt();
-  return {};
-}

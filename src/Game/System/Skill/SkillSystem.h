@@ -41,9 +41,6 @@ class SkillSystem : public GameSystem {
   void Deserialize(const std::string& text, Ref<JsonObject> json) override;
 
  protected:
-  static void LoadMakeTable();
-  Ids RandomEffects(int kind, int subTypeIndex, int grade);
-
   std::vector<int> poolMax, poolTypeMax, poolFullMax;
   std::vector<float> poolTypeRatio, poolFullRatio;
   std::vector<std::vector<float>> poolRatios;

@@ -59,14 +59,3 @@ Found<Role> Task::RewardRole() {
 }
 
 void Task::RunAddEvents() { NotBuilt(); }
-
-std::string Task::MakeDesc() {
-  NotBuilt();
-  return {};
-}
-
-void Task::RunRemoveEvents() { NotBuilt(); }
-
-void Task::RunBonusEvents() { NotBuilt(); }
-
-void Task::AddNextTasks() { NotBuilt(); }

@@ -87,38 +87,10 @@ class Task : public BaseObject {
   static Ids ParseIdList(const std::string& text);
 
  private:
-  std::string MakeDesc();
-  void RunRemoveEvents();
-  void RunBonusEvents();
-  void AddNextTasks();
-
-  void WatchTarget();
-  void UnwatchTarget();
-  void WatchRoleTarget();
-  void UnwatchRoleTarget();
-  void WatchThingTarget();
-  void UnwatchThingTarget();
-  void WatchPlaceTarget();
-  void UnwatchPlaceTarget();
-  void WatchEventTarget();
-  void UnwatchEventTarget();
-  void ChooseTargets();
-  void BuildRequirements();
-  bool MeetsRequirements(Thing* thing);
-  int CountRelations();
-  void RecountRole();
-  void RecountThings();
-  bool HasKindEntries();
   void OnRoleBattle(Args& args);
   void OnRoleTalk(Args& args);
   void OnRoleGive(Args& args);
   void OnPlayerTeam(Args& args);
-  void OnPlayerPlayWith(Args& args);
-  void OnRoleAttack(Args& args);
-  void OnRoleMakeLove(Args& args);
-  void OnRoleFeelRelation(Args& args);
-  void OnRoleSetLv(Args& args);
-  void OnRoleSetStar(Args& args);
   void OnRoleSetPower(Args& args);
   void OnRoleSetThing(Args& args);
   void OnThingLv(Args& args);

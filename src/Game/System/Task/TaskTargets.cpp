@@ -29,49 +29,6 @@ Ids Task::ParseIdList(const std::string& text) {
   return {};
 }
 
-void Task::WatchTarget() { NotBuilt(); }
-
-void Task::UnwatchTarget() { NotBuilt(); }
-
-void Task::WatchRoleTarget() { NotBuilt(); }
-
-void Task::UnwatchRoleTarget() { NotBuilt(); }
-
-void Task::WatchThingTarget() { NotBuilt(); }
-
-void Task::UnwatchThingTarget() { NotBuilt(); }
-
-void Task::WatchPlaceTarget() { NotBuilt(); }
-
-void Task::UnwatchPlaceTarget() { NotBuilt(); }
-
-void Task::WatchEventTarget() { NotBuilt(); }
-
-void Task::UnwatchEventTarget() { NotBuilt(); }
-
-void Task::ChooseTargets() { NotBuilt(); }
-
-void Task::BuildRequirements() { NotBuilt(); }
-
-bool Task::MeetsRequirements(Thing* thing) {
-  NotBuilt();
-  return {};
-}
-
-int Task::CountRelations() {
-  NotBuilt();
-  return {};
-}
-
-void Task::RecountRole() { NotBuilt(); }
-
-void Task::RecountThings() { NotBuilt(); }
-
-bool Task::HasKindEntries() {
-  NotBuilt();
-  return {};
-}
-
 void Task::OnRoleBattle(Args& args) { NotBuilt(); }
 
 void Task::OnRoleTalk(Args& args) { NotBuilt(); }
@@ -79,18 +36,6 @@ void Task::OnRoleTalk(Args& args) { NotBuilt(); }
 void Task::OnRoleGive(Args& args) { NotBuilt(); }
 
 void Task::OnPlayerTeam(Args& args) { NotBuilt(); }
-
-void Task::OnPlayerPlayWith(Args& args) { NotBuilt(); }
-
-void Task::OnRoleAttack(Args& args) { NotBuilt(); }
-
-void Task::OnRoleMakeLove(Args& args) { NotBuilt(); }
-
-void Task::OnRoleFeelRelation(Args& args) { NotBuilt(); }
-
-void Task::OnRoleSetLv(Args& args) { NotBuilt(); }
-
-void Task::OnRoleSetStar(Args& args) { NotBuilt(); }
 
 void Task::OnRoleSetPower(Args& args) { NotBuilt(); }
 

@@ -53,7 +53,7 @@ Ref<ThingRequirement> ThingSystem::PickFate(Fates& candidates, int roleNum, Ids&
   return TakeOneOf(candidates, fits, roleIds);
 }
 
-void ThingSystem::RefreshFates(::Role* role) {
+void ThingSystem::RefreshFates(Role* role) {
   if (!role) role = player().Get();
   if (!role) return;
   for (auto& thing : role->GetThings(ThingType::RoleState))

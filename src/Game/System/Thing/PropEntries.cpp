@@ -67,10 +67,9 @@ Ref<PropEntryPool> ThingSystem::GetPropEntryPool(const std::string& name) {
   auto& pool = pools[name];
   if (!pool) {
     // Those of skills have names; all others are named after their constant.
-    constexpr int ofAttackSkills = 210;
-    bool ofSkills = name.starts_with("skill");
-    int constant = Value(ofSkills ? name.substr(5) : name).ToInt() + (ofSkills ? ofAttackSkills : 0);
-    pool = Make<PropEntryPool>(C::Global(constant));
+    const bool ofSkills = name.starts_with("skill");
+    const int number = Value(ofSkills ? name.substr(5) : name).ToInt();
+    pool = Make<PropEntryPool>(C::Global(ofSkills ? Constant::AttackEntries + number : static_cast<Constant>(number)));
   }
   return pool;
 }

@@ -128,7 +128,7 @@ void ThingSystem::OnThingUse(Args& args) {
 }
 
 void ThingSystem::OnRoleAddThing(Args& args) {
-  if (args[0].To<::Role>()->IsPlayer) CheckBook(args[1].ToStr());
+  if (args[0].To<Role>()->IsPlayer) CheckBook(args[1].ToStr());
 }
 
 void ThingSystem::OnGameEvent(Args& args) {

@@ -68,7 +68,7 @@ class ThingSystem : public GameSystem {
   std::vector<Ref<ThingRequirement>> fatesRole, fatesCondition;
   void InitPlayerFates();
   Ref<ThingRequirement> PickFate(std::vector<Ref<ThingRequirement>>& candidates, int roleNum, Ids& roleIds);
-  void RefreshFates(::Role* role = nullptr);
+  void RefreshFates(Role* role = nullptr);
 
   void _Init() override;
   void _UpdateRound() override;

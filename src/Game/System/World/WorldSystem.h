@@ -25,7 +25,9 @@ class WorldSystem : public GameSystem {
   const OrderedMap<Ref<TileData>>& AllObjData() { return objData; }
 
   void _Init() override;
-  std::string Serialize(Ref<JsonObject> json) override { return json ? "" : "{}"; }  // the map is the same in every life
+  std::string Serialize(Ref<JsonObject> json) override {
+    return json ? "" : "{}";
+  }  // the map is the same in every life
 
  protected:
   void LoadWorldMap();

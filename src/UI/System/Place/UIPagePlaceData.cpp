@@ -81,7 +81,7 @@ void UIPagePlaceData::OnRoleSetThing(Args& args) {
   auto* owner = dynamic_cast<Role*>(args[0].ToObject());
   auto* thing = dynamic_cast<Thing*>(args[1].ToObject());
   if (!owner || !thing || owner->id != place->PlaceRoleId()) return;
-  if (thing->tid == "5001")
+  if (thing->tid == Counter::Money)
     ShowMoney(thing->count);
   else if (dynamic_cast<Building*>(thing))
     RefreshList();

@@ -2,7 +2,6 @@
 
 #include "Engine/UI/Controls.h"
 #include "Framework/App/App.h"
-#include "Framework/System/Base/DataSystem.h"
 #include "Framework/System/UI/Ctrl/ButtonCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIDialog.h"
@@ -15,6 +14,7 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/OnePage.h"
 #include "Game/System/Relation/RelationSystem.h"
+#include "GameFramework/Account/DataSystem.h"
 #include "UI/System/Place/UIPlaceRole.h"
 
 MEMBERS(UIPagePlacePosSelf, PageBase, dropPos, inputPay, textCond, textGet, textContri, textPayContri, btnPay, togPay,
@@ -23,7 +23,7 @@ MEMBERS(UIPagePlacePosSelf, PageBase, dropPos, inputPay, textCond, textGet, text
 namespace {
 // What a post opens that is there to be opened.
 int OpenRights(int rights) {
-  return ::App::UI()->HasWindow("UIPlaceLevel") ? rights : rights & ~PlacePosRight::PlaceForbidden;
+  return App::UI()->HasWindow("UIPlaceLevel") ? rights : rights & ~PlacePosRight::PlaceForbidden;
 }
 
 constexpr int kMostPay = 100000000;
@@ -59,7 +59,7 @@ void UIPagePlacePosSelf::Refresh() {
   inputPay->SetText(std::to_string(member->Pay()));
   textContri->SetTextFormat({member->Contri()});
   textPayContri->SetTextFormat({Place::PayContriCost()});
-  togPay->SetSilently(::App::Data()->PlaceAutoPay());
+  togPay->SetSilently(App::Data()->PlaceAutoPay());
   UpdatePayButton();
 }
 
@@ -87,7 +87,7 @@ void UIPagePlacePosSelf::OnPayEndEdit(const std::string& text) {
 }
 
 void UIPagePlacePosSelf::UpdatePayButton() { btnPay->SetInteractable(member->CanDrawPay()); }
-void UIPagePlacePosSelf::OnAutoPayChanged(bool on) { ::App::Data()->SetPlaceAutoPay(on); }
+void UIPagePlacePosSelf::OnAutoPayChanged(bool on) { App::Data()->SetPlaceAutoPay(on); }
 void UIPagePlacePosSelf::OnBtnPayCalc() { inputPay->SetText(std::to_string(member->PosPay())); }
 
 void UIPagePlacePosSelf::OnBtnPay() {

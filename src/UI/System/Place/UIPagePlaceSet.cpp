@@ -54,7 +54,7 @@ void UIPagePlaceSet::FillOptions() {
     dropGood->AddOption(PlaceUtil::GoodTypeText(type));
   presets.clear();
   dropType->ClearOptions();
-  for (auto& key : Split(C::Global(149), ";")) {
+  for (auto& key : Split(C::Global(Constant::PostNameSets), ";")) {
     presets.push_back(Split(C::Text(key), ";"));
     dropType->AddOption(presets.back()[0]);
   }
@@ -103,7 +103,7 @@ void UIPagePlaceSet::SetCustomType() {
 // --- One post
 
 void UIPagePlaceSet::OnPosSelected(int index, Ref<SceneObject> item) {
-  auto* dialog = dynamic_cast<UIDialogInput*>(::App::UI()->Show("UIPlaceName").Get());
+  auto* dialog = dynamic_cast<UIDialogInput*>(App::UI()->Show("UIPlaceName").Get());
   const auto at = static_cast<size_t>(index);
   if (!dialog || at >= posNames.size()) return;
   dialog->inputField->characterLimit = LongestPosName();

@@ -75,7 +75,7 @@ void UIPlace::OnShow() {
   handle("place_settings", {this, &UIPlace::OnPlaceSettings});
   editName->setObject(place.Get(), {this, &UIPlace::OnRename});
 
-  auto map = ::App::UI()->GetWindow<UIWorldMap>(true);
+  auto map = App::UI()->GetWindow<UIWorldMap>(true);
   hideImage->Owner()->SetActive(!map);
   if (map) map->Choose(placeId);
 }
@@ -85,7 +85,7 @@ void UIPlace::OnHide() {
   removeHandlers();
   for (auto* group : {&enterObjs, &leaderObjs, &leaderObjsOther})
     for (auto& object : *group) object->SetActive(false);
-  if (auto map = ::App::UI()->GetWindow<UIWorldMap>(true)) map->Choose("");
+  if (auto map = App::UI()->GetWindow<UIWorldMap>(true)) map->Choose("");
 }
 
 void UIPlace::ShowPlace() {
@@ -143,7 +143,7 @@ void UIPlace::GoToPlace() {
 }
 
 void UIPlace::NextRoundHere() {
-  ::App::UI()->Hide("UIWorldMap");  // what the year brings is told at home
+  App::UI()->Hide("UIWorldMap");  // what the year brings is told at home
   GameUtil::CurGame()->NextRound(placeId);
 }
 

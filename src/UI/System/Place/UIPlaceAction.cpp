@@ -16,7 +16,7 @@ MEMBERS(UIPlaceAction, UIWindow, drop, icon, textDesc, textCond, textMaxMind, te
 
 void UIPlaceAction::OnShow() {
   UIWindow::OnShow();
-  GameUtil::PopIn(Owner());
+  PopIn();
   auto player = GameUtil::Player();
   drop->ClearOptions();
   actions.clear();

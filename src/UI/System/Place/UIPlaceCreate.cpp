@@ -25,7 +25,7 @@ std::string GroundName(const std::string& id) { return ConfigRowUtil::GetName(Fi
 
 void UIPlaceCreate::OnShow() {
   UIWindow::OnShow();
-  GameUtil::PopIn(Owner());
+  PopIn();
   Fill(*dropTalent, Names(kTalents, Thing::GetShowName));
   Fill(*dropForbid, Names(kGrounds, GroundName));
   ground->SetActive(!dropForbid->Caption().empty());

@@ -25,7 +25,7 @@ void UIPlaceMgr::OnShowBefore() {
 void UIPlaceMgr::OnShow() {
   UIWindow::OnShow();
   if (!place) return Hide();
-  GameUtil::PopIn(Owner());
+  PopIn();
   if (tabIndex != -1) tab->SetCurSel(tabIndex);
 }
 

@@ -15,7 +15,7 @@ bool UIPlaceRole::IsMe() const { return member && member->tid == GameUtil::Playe
 
 void UIPlaceRole::OnShowBefore() {
   UIWindow::OnShowBefore();
-  GameUtil::PopIn(Owner());
+  PopIn();
   auto role = RoleSystem::active->GetRole(windowParam);
   auto place = role ? role->ClassPlace() : nullptr;
   member = place ? place->GetMember(role->tid) : nullptr;

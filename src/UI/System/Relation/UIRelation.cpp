@@ -35,7 +35,7 @@ void UIRelation::OnAwake() {
 
 void UIRelation::OnShow() {
   UIWindow::OnShow();
-  GameUtil::PopIn(Owner());
+  PopIn();
   const int wanted = windowParam.empty() ? tab->CurSel() : Value(Split(windowParam, ";")[0]).ToInt();
   if (wanted == tab->CurSel())
     OnTab(wanted);

@@ -62,7 +62,7 @@ void UIRelationItem::ShowButtons() {
     else if (now == 1 && GameUtil::Player()->IsFateRole(role->tid) && role->Power() < GameUtil::Player()->Power())
       choices.push_back({4601, "teach", "UITeach"});
   }
-  std::erase_if(choices, [](const Choice& c) { return *c.window && !::App::UI()->HasWindow(c.window); });
+  std::erase_if(choices, [](const Choice& c) { return *c.window && !App::UI()->HasWindow(c.window); });
   for (size_t i = 0; i < btns.size(); ++i)
     i < choices.size() ? SetButton(i, choices[i].text, choices[i].name) : SetButton(i, 0, "");
 }

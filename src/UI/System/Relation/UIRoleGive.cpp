@@ -35,7 +35,7 @@ void UIRoleGive::OnStartHook() {
 
 void UIRoleGive::OnShow() {
   UIWindow::OnShow();
-  GameUtil::PopIn(Owner());
+  PopIn();
   receiver = RoleSystem::active->GetRole(Split(windowParam, ";")[0]);
   if (!receiver) return Hide();
   textTitle->SetTextRaw(receiver->DisplayName());

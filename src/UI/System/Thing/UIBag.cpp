@@ -89,10 +89,9 @@ void UIPageBag::Refresh() {
   if (!role) role = GameUtil::Player();
   if (!role) return;
   BuildSubTabs();
-  constexpr const char* kAccountMoney = "5006";
   Role::Things things = role->GetThings(currentType);
   std::erase_if(things, [&](auto& thing) {
-    return thing->count < 1 || (currentType & ThingType::Item && thing->tid == kAccountMoney);
+    return thing->count < 1 || (currentType & ThingType::Item && thing->tid == Counter::Mention);
   });
   if (filterThing) things = filterThing(std::move(things));
   things = FilterSubType(std::move(things));
@@ -147,7 +146,7 @@ void UIPageBag::OnThingChanged(Args& args) {
 
 void UIBag::OnShow() {
   UIWindow::OnShow();
-  GameUtil::PopIn(Owner());
+  PopIn();
   page->role = RoleSystem::active->GetRole(C::IsSet(windowParam) ? windowParam : GameUtil::PlayerId);
   page->OnActivate();
 }

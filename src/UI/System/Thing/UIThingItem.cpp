@@ -41,7 +41,7 @@ void UseMany(const Ref<Thing>& thing, int times) {
     }
   });
 }
-bool Opens(const char* window) { return ::App::UI()->HasWindow(window); }
+bool Opens(const char* window) { return App::UI()->HasWindow(window); }
 bool HasUseLimit(Thing& thing) { return thing.type == ThingType::Item && thing.UseMax() > 0; }
 }  // namespace
 
@@ -120,7 +120,7 @@ void UIThingItem::ShowOthers(Thing& thing) {
   if (!skill) return;
   if (auto* attack = dynamic_cast<SkillAtk*>(skill)) desc->t().SetColor(GameUtil::TableColor(attack->Param6()));
   const bool known = Player()->FindThingByTid(skill->tid) != nullptr;
-  if ((known ? !::App::UI()->HasWindow("UISkillUp") : skill->Quality() > 3) || !skill->owner) return;
+  if ((known ? !App::UI()->HasWindow("UISkillUp") : skill->Quality() > 3) || !skill->owner) return;
   if (RelationSystem::active->GetSpecialRelation(GameUtil::PlayerId, skill->owner->tid) & RoleFeel::Master) {
     ShowUseButton(true);
     ButtonName(3219);

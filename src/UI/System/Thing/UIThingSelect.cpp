@@ -54,7 +54,7 @@ void UIThingSelect::OnAwake() {
 
 void UIThingSelect::OnShow() {
   UIWindow::OnShow();
-  GameUtil::PopIn(Owner());
+  PopIn();
   if (!things) things = PlayerThings();
   selectedItems.clear();
   listThings->UpdateData(*things);

@@ -64,12 +64,12 @@ void UIWorldMap::OnHide() {
   UIWindow::OnHide();
   Common::Off("place_add", {this, &UIWorldMap::OnPlaceAdd});
   MarkBar(false);
-  ::App::UI()->Hide("UIPlace");
+  App::UI()->Hide("UIPlace");
 }
 
 // The bar of the game shows where the player is looking.
 void UIWorldMap::MarkBar(bool here) {
-  auto game = ::App::UI()->GetWindow("UIGame");
+  auto game = App::UI()->GetWindow("UIGame");
   if (!game) return;
   for (Toggle* page : game->Owner()->GetAllBelow<Toggle>())
     if (auto box = page->Owner()->Get<Box>(); box && box->Style().starts_with("dark-tab"))

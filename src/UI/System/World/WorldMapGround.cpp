@@ -15,7 +15,8 @@ std::vector<Vec2> Smooth(const std::vector<Vec2>& points) {
   if (points.size() < 3) return points;
   std::vector<Vec2> line;
   for (size_t i = 0; i + 1 < points.size(); ++i) {
-    const Vec2 a = points[i ? i - 1 : 0], b = points[i], c = points[i + 1], d = points[std::min(i + 2, points.size() - 1)];
+    const Vec2 a = points[i ? i - 1 : 0], b = points[i], c = points[i + 1],
+               d = points[std::min(i + 2, points.size() - 1)];
     for (int step = 0; step < kSteps; ++step) {
       const float t = static_cast<float>(step) / kSteps, t2 = t * t, t3 = t2 * t;
       line.push_back((b * 2 + (c - a) * t + (a * 2 - b * 5 + c * 4 - d) * t2 + (b * 3 - a - c * 3 + d) * t3) * 0.5f);
@@ -82,7 +83,8 @@ void WorldMapGround::AddMountain(Vec2 foot, int number) {
   const float tall = 1 + 0.12f * static_cast<float>(number % 3), left = number % 2 ? -1.f : 1.f;
   auto range = [&](Vec2 at, float size) {
     std::vector<Vec2> points;
-    for (Vec2 p : {Vec2{-36, 0}, {-10, 44}, {4, 24}, {14, 34}, {36, 0}}) points.push_back(at + Vec2{p.x * left, p.y * tall} * size);
+    for (Vec2 p : {Vec2{-36, 0}, {-10, 44}, {4, 24}, {14, 34}, {36, 0}})
+      points.push_back(at + Vec2{p.x * left, p.y * tall} * size);
     Add(points, 2.5f, ridge);
   };
   range(foot + Vec2{26 * left, -12}, 0.56f);

@@ -1,4 +1,5 @@
-// The land below the places: rivers and the dry bed of one, the lake, mountains and roads, from the table of the world map.
+// The land below the places: rivers and the dry bed of one, the lake, mountains and roads, from the table of the world
+// map.
 #pragma once
 #include "Engine/UI/Graphic.h"
 

@@ -8,7 +8,7 @@ MEMBERS(TransformAdapted2d, BaseScript, anchor, position)
 
 void TransformAdapted2d::OnAwake() {
   BaseScript::OnAwake();
-  if (::App::Started())
+  if (App::Started())
     ApplyNow();
   else
     Common::Once("app_start", {this, &TransformAdapted2d::ApplyNow});

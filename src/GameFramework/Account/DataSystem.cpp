@@ -1,4 +1,4 @@
-#include "Framework/System/Base/DataSystem.h"
+#include "GameFramework/Account/DataSystem.h"
 
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
@@ -89,7 +89,7 @@ void DataSystem::SetUserStat(int index, const std::string& text) {
 
 void DataSystem::Guide(int step) {
   if (step != GuideStep()) return;
-  auto ui = ::App::UI();
+  auto ui = App::UI();
   if (step == 0 && ui->HasWindow("UIDialogUserEdit"))
     ui->Show("UIDialogUserEdit", ui->GetContainer(WindowLevel::Front1)->container());
   if (step == 1 && ui->HasWindow("UIGuide")) ui->Show("UIGuide");

@@ -1,4 +1,4 @@
-#include "Framework/System/Base/DataSystem.h"
+#include "GameFramework/Account/DataSystem.h"
 
 #include <gtest/gtest.h>
 

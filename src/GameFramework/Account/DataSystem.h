@@ -6,6 +6,7 @@
 #include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Framework/Common/ReferenceCount.h"
 #include "Framework/System/Base/BaseDataSystem.h"
+#include "Game/Common/Constants.h"
 
 class DataSystem : public BaseDataSystem {
  public:
@@ -47,8 +48,8 @@ class DataSystem : public BaseDataSystem {
   void AddItem(const std::string& id, int amount);
   void AddItems(const std::string& items);
   void UserAddItem(const std::string& items);  // gives only; without a text all that the account holds
-  int Diamond() { return GetItem("5006"); }
-  void SetDiamond(int count) { SetItem("5006", count); }
+  int Diamond() { return GetItem(Counter::Mention); }
+  void SetDiamond(int count) { SetItem(Counter::Mention, count); }
 
   int Money() { return Int("money"); }
   void SetMoney(int money) { Store("money", money); }

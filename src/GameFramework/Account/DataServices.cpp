@@ -3,7 +3,6 @@
 #include "Framework/App/App.h"
 #include "Framework/Common/AntiAddict.h"
 #include "Framework/Common/Common.h"
-#include "Framework/System/Base/DataSystem.h"
 #include "Framework/System/Mod/ModLMMod.h"
 #include "Framework/System/Net/NetHandler.h"
 #include "Framework/System/Net/NetSystem.h"
@@ -21,6 +20,7 @@
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 
 namespace {
@@ -87,7 +87,7 @@ void DataSystem::ApplyConfig(const Ref<JsonObject>& config) {
 void DataSystem::AskForRealName() {
   if (!AntiAddict::IsRealNameDone()) {
     if (SDKSystem::useAntiAddict()) SDKSystem::antiAddictOnline();
-  } else if (auto net = ::App::Network()) {
+  } else if (auto net = App::Network()) {
     net->Connect();
   }
 }
@@ -134,7 +134,7 @@ void DataSystem::OnNetConnected(bool connected) {
 }
 
 void DataSystem::UpdateLoading() {
-  auto ui = ::App::UI();
+  auto ui = App::UI();
   if (ReferenceCount::IsHeld(NetMsgRef))
     ui->Show("UILoading", ui->GetContainer(WindowLevel::Front5)->container());
   else
