@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 #include <rapidjson/document.h>
 
+#include <cstring>
 #include <filesystem>
 #include <fstream>
 #include <set>
@@ -160,18 +161,40 @@ TEST_F(DataTest, NamedConstantsAreThere) {
   EXPECT_GT(constants, 100);
 }
 
-// The code names texts by number.
+// The code names texts, things and people by number, in calls, constants, lists and both halves of a "?:". So every
+// number of four to six digits must be an id, unless it is round or a flag.
 TEST_F(DataTest, WhatTheCodeNamesIsThere) {
-  const std::map<std::string, std::string> calls{
-      {"Text(", "lang"}, {"Format(", "lang"}, {"ShowTip(", "lang"}, {"ShowDialog1(", "lang"}, {"ShowDialog2(", "lang"}};
+  const std::set<std::string> others{"2050", "16392", "8080", "9999", "44910", "7013"};
+  const auto icons = Read("icons");
+  const std::vector<std::string> calls{"Text(", "Format(",      "ShowTip(",    "Refuse(",
+                                       "Ask(",  "ShowDialog1(", "ShowDialog2("};
+  auto isId = [&](const std::string& number) {
+    for (auto& [name, rows] : tables)
+      if (rows->Has(number)) return true;
+    const int n = std::stoi(number);
+    return n < 2000 || n % 100 == 0 || (n & (n - 1)) == 0 || icons->Has(number) || others.contains(number);
+  };
   for (auto& file : std::filesystem::recursive_directory_iterator(Assets::Folder() + "/../src")) {
-    if (file.path().extension() != ".cpp" || file.path().string().find("/Engine/") != std::string::npos) continue;
-    std::ifstream stream(file.path());
-    const std::string code(std::istreambuf_iterator<char>(stream), {});
-    for (auto& [call, target] : calls)
-      for (auto& id : After(code, call, "0123456789 +"))  // "3677 + type" is a family
-        if (!id.empty() && id.find('+') == id.npos && !Find(target, id))
-          ADD_FAILURE() << file.path().filename() << ": no " << target << " " << id;
+    const std::string path = file.path().string();
+    if (!path.ends_with(".cpp") && !path.ends_with(".h")) continue;
+    if (path.find("/Engine/") != path.npos) continue;
+    std::ifstream stream(path);
+    for (std::string line; std::getline(stream, line);) {
+      line.resize(std::min(line.size(), line.find("//")));
+      for (auto& call : calls)
+        for (auto& id : After(line, call, "0123456789 +"))  // "3677 + type" is a family
+          if (!id.empty() && id.find('+') == id.npos && !Find("lang", id))
+            ADD_FAILURE() << file.path().filename() << ": no text " << id;
+      for (size_t at = 0, end; (at = line.find_first_of("0123456789", at)) != line.npos; at = end) {
+        end = std::min(line.size(), line.find_first_not_of("0123456789", at));
+        const bool partOfAnother = (at && (isalnum(line[at - 1]) || strchr("_.'", line[at - 1]))) ||
+                                   (end < line.size() && (isalpha(line[end]) || strchr("_.'", line[end])));
+        if (const std::string number = line.substr(at, end - at);
+            !partOfAnother && number.size() > 3 && number.size() < 7 && !isId(number))
+          ADD_FAILURE() << file.path().filename() << ": no table has a row " << number
+                        << ". If it is an amount, write it as " << std::string(number).insert(number.size() - 3, "'");
+      }
+    }
   }
 }
 
