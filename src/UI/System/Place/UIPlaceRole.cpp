@@ -23,7 +23,7 @@ void UIPlaceRole::OnShowBefore() {
   textTitle->SetTextRaw(role->DisplayName());
   icon->SetSprite(role->IconSprite());
   btnNames.at(0)->SetText(3675);
-  btnNames.at(1)->SetText(IsMe() ? 3645 : 3674);
+  btnNames.at(1)->SetText(IsMe() ? 23030 : 3674);
   Refresh();
 }
 
