@@ -1,7 +1,7 @@
 // What people feel toward each other: friends and enemies, bonds and the strength that they give, and the record of it.
 #include "Game/System/Relation/RelationSystem.h"
 
-#include "Game/Entity/RoleState.h"
+#include "Game/Entity/State/RoleState.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
 #include "tests/Game/Country.h"

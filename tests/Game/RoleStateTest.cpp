@@ -1,4 +1,5 @@
-#include "Game/Entity/RoleState.h"
+#include "Game/Entity/State/BattleState.h"
+#include "Game/Entity/State/Poison.h"
 
 #include "Game/Entity/ThingFactory.h"
 #include "Game/System/Relation/RoleFeel.h"
@@ -41,8 +42,9 @@ struct RoleStateTest : CountryTest {
     Begin();
     player = roles->GetRole("99998");
   }
-  Ref<RoleState> Lay(const std::string& id, Role* role) {
-    auto state = As<RoleState>(ThingFactory::Create(id));
+  template <class T = RoleState>
+  Ref<T> Lay(const std::string& id, Role* role) {
+    auto state = As<T>(ThingFactory::Create(id));
     state->SetOwner(role);
     return state;
   }
@@ -52,8 +54,8 @@ struct RoleStateTest : CountryTest {
 
 TEST_F(RoleStateTest, PoisonHasItsYears) {
   Ref<Role> role = roles->GetRole("100001");
-  auto bite = Lay("6001", role.Get());
-  EXPECT_TRUE(bite->IsPoison() && RoleState::IsPoisonId("6001") && !RoleState::IsPoisonId("6002"));
+  auto bite = Lay<Poison>("6001", role.Get());
+  EXPECT_TRUE(Poison::IsPoisonId("6001") && !Poison::IsPoisonId("6002"));
   EXPECT_EQ(bite->CureItems(), Ids{"3001"});
   EXPECT_EQ(role->Hp(), 90);
   bite->UpdateRound();
@@ -95,7 +97,7 @@ TEST_F(RoleStateTest, StaysUntilItsTimeIsOver) {
 }
 
 TEST_F(RoleStateTest, BattleTimeTicks) {
-  auto stun = Lay("6003", player.Get());
+  auto stun = Lay<BattleState>("6003", player.Get());
   EXPECT_EQ(stun->KindCode(), 32810);
   EXPECT_FALSE(stun->AllowsAction());
   std::string ticks;
@@ -107,7 +109,7 @@ TEST_F(RoleStateTest, BattleTimeTicks) {
   EXPECT_TRUE(stun->AddBattleTime(0.4f));
   EXPECT_EQ(player->Atk(), 200);
 
-  auto calm = Lay("6006", player.Get());
+  auto calm = Lay<BattleState>("6006", player.Get());
   EXPECT_TRUE(calm->AllowsAction());
   EXPECT_EQ(player->damageRatio, 2.5f);
   EXPECT_TRUE(player->mustHit);

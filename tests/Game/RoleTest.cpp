@@ -4,7 +4,7 @@
 #include "Framework/Common/Common.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/RolePass.h"
-#include "Game/Entity/RoleState.h"
+#include "Game/Entity/State/RoleState.h"
 #include "Game/Entity/ThingFactory.h"
 #include "Game/System/Battle/BattleSystem.h"
 #include "GameFramework/Common/GameBase.h"

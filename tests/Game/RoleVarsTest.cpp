@@ -2,8 +2,8 @@
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/RolePass.h"
-#include "Game/Entity/RoleState.h"
 #include "Game/Entity/Skill/Skill.h"
+#include "Game/Entity/State/Poison.h"
 #include "Game/System/Event/EventCondition.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Place/PlaceSystem.h"
@@ -47,7 +47,7 @@ TEST_F(RoleVarsTest, Read) {
   player->SetAge(30);
   player->Team().push_back(Bo);
   auto state = player->AddStateById("6605");
-  ASSERT_TRUE(state && state->IsPoison());
+  ASSERT_TRUE(As<Poison>(state));
   player->GetPass("1")->SetLevel(player->GetPass("1")->MaxLevel());
   player->GetPass("2")->SetLevel(1);
   const struct {

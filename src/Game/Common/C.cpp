@@ -60,6 +60,16 @@ Ref<JsonObject> Table(const Name& table) { return ConfigSystem::Current().GetJso
 Ref<JsonObject> Table(const Name& table, const Name& id) { return ConfigSystem::Current().GetJson(table, id); }
 Ref<JsonObject> FindRow(const Name& table, const Name& id) { return ConfigSystem::Current().FindJson(table, id); }
 
+std::vector<Ref<JsonObject>> Rows(const Name& table) {
+  std::vector<Ref<JsonObject>> rows;
+  auto all = ConfigSystem::Current().FindTable(table);
+  if (!all) return rows;
+  rows.reserve(all->Size());
+  for (auto [id, row] : all->Each())
+    if (auto object = row.To<JsonObject>()) rows.push_back(object);
+  return rows;
+}
+
 bool IsValidName(const std::string& text) {
   Kept& kept = Known();
   if (auto all = kept.worded ? nullptr : ConfigSystem::Current().FindTable("invalid")) {

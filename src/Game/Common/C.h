@@ -2,6 +2,7 @@
 #pragma once
 #include "Engine/Core/Json.h"
 #include "Engine/Core/Texts.h"
+#include "Game/Common/Cells.h"
 #include "Game/Common/Constants.h"
 
 namespace C {
@@ -26,6 +27,8 @@ inline bool IsSet(const std::string& text) { return !text.empty() && text != "0"
 Ref<JsonObject> Table(const Name& table);
 Ref<JsonObject> Table(const Name& table, const Name& id);
 Ref<JsonObject> FindRow(const Name& table, const Name& id);
+// All rows of a table in their order; none when there is no such table.
+std::vector<Ref<JsonObject>> Rows(const Name& table);
 
 // False when a forbidden word is in it.
 bool IsValidName(const std::string& text);

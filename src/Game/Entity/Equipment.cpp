@@ -8,8 +8,8 @@
 #include "Game/Common/CalcBase.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
-#include "Game/Entity/RoleState.h"
 #include "Game/Entity/Skill/SkillAtk.h"
+#include "Game/Entity/State/BattleState.h"
 #include "Game/System/Event/EventLog.h"
 
 void Equipment::Init() {
@@ -52,7 +52,8 @@ std::string Equipment::Desc() {
   if (Kind() != HideWeapon) return ThingItem::Desc();
   auto state = As<RoleState>(ThingFactory::Create(Column("param5").ToStr()));
   if (!state) return ThingItem::Desc();
-  std::string effect = state->BattleDesc();
+  auto lasting = As<BattleState>(state);
+  std::string effect = lasting ? lasting->BattleDesc() : state->Desc();
   return C::Format(3983, {state->DisplayName(), effect.empty() ? "" : "," + effect});
 }
 

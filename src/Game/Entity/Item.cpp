@@ -9,7 +9,7 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
-#include "Game/Entity/RoleState.h"
+#include "Game/Entity/State/Poison.h"
 #include "Game/Entity/ThingFactory.h"
 #include "Game/Entity/ThingItem.h"
 #include "Game/System/Event/EventLog.h"
@@ -230,7 +230,7 @@ float Item::Progress() { return Value(param2).ToFloat(); }
 bool Item::HoldsPoison() {
   if (Param0() != ItemKind::Reward) return false;
   for (auto& entry : Split(Column("param1").ToStr(), ";"))
-    if (RoleState::IsPoisonId(Split(entry, "=")[0])) return true;
+    if (Poison::IsPoisonId(Split(entry, "=")[0])) return true;
   return false;
 }
 

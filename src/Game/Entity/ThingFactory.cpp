@@ -5,10 +5,14 @@
 #include "Game/Entity/Item.h"
 #include "Game/Entity/Place/Building.h"
 #include "Game/Entity/Role/Role.h"
-#include "Game/Entity/RoleState.h"
 #include "Game/Entity/Skill/SkillAtk.h"
 #include "Game/Entity/Skill/SkillFp.h"
 #include "Game/Entity/Skill/SkillSpecial.h"
+#include "Game/Entity/State/Ban.h"
+#include "Game/Entity/State/BattleState.h"
+#include "Game/Entity/State/Bond.h"
+#include "Game/Entity/State/Fate.h"
+#include "Game/Entity/State/Poison.h"
 #include "Game/Entity/Talent.h"
 #include "Game/System/Role/RoleSystem.h"
 
@@ -25,12 +29,24 @@ Ref<Thing> MakeSkill(int kind) {
   }
 }
 
+Ref<Thing> MakeState(const Ref<JsonObject>& row) {
+  switch (row ? row->Int("param0") : RoleStateType::None) {
+    case RoleStateType::Poison: return Make<Poison>();
+    case RoleStateType::Relation: return Make<Bond>();
+    case RoleStateType::Prop: return Make<PropState>();
+    case RoleStateType::DontAddThing: return Make<Ban>();
+    case RoleStateType::Battle: return BattleState::Make(static_cast<BattleState::BattleEffect>(row->Int("param1")));
+    case RoleStateType::Fate: return Make<Fate>();
+    default: return Make<RoleState>();
+  }
+}
+
 Ref<Thing> MakeThing(ThingType type, const std::string& tid, const Ref<JsonObject>& row) {
   switch (type) {
     case ThingType::Skill: return MakeSkill(row ? row->Int("param0") : 0);
     case ThingType::Equipment: return Make<Equipment>();
     case ThingType::Item: return Make<Item>();
-    case ThingType::RoleState: return Make<RoleState>();
+    case ThingType::RoleState: return MakeState(row);
     case ThingType::Talent: return Make<Talent>();
     case ThingType::Building: return Make<Building>();
     case ThingType::Role: return RoleSystem::active ? RoleSystem::active->GetRole(tid) : nullptr;

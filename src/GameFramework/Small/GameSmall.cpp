@@ -24,7 +24,7 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
-#include "Game/Entity/RoleState.h"
+#include "Game/Entity/State/Poison.h"
 #include "Game/Entity/ThingFactory.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Inherit/InheritSystem.h"
@@ -334,7 +334,7 @@ void GameSmall::OnRoleSetThing(Args& args) {
   if (args.size() < 3 || !player || args[0].To<Role>() != player || args[2].ToInt() < 1) return;
   auto thing = args[1].To<Thing>();
   if (!thing) return;
-  if (auto state = As<RoleState>(thing); state && state->IsPoison()) AddStat("poison");
+  if (As<Poison>(thing)) AddStat("poison");
   if (thing->tid == Counter::Money)
     if (auto sound = App::Sound()) sound->PlayEffect(7);
 }

@@ -13,6 +13,7 @@
 #include "Game/Entity/Role/SeatMap.h"
 #include "Game/Entity/Thing.h"
 
+class BattleState;
 class Equipment;
 class FightAppoint;
 class FiveElementsConfig;
@@ -236,6 +237,14 @@ class Role : public Thing {
   Things GetThingsBySubType(int kindCode);
   Things GetActiveThings(int type, int subKind = -1);  // worn
   bool HasThingOfKind(int type);                       // 0 for anything
+  // All of one class: ThingsOf<Poison>().
+  template <class T>
+  std::vector<Ref<T>> ThingsOf() {
+    std::vector<Ref<T>> found;
+    for (auto [key, thing] : things.Each())
+      if (auto one = As<T>(thing)) found.push_back(std::move(one));
+    return found;
+  }
   virtual int CountOf(const std::string& tid);
   int ThingCountById(int tid) { return CountOf(std::to_string(tid)); }
 
@@ -260,7 +269,7 @@ class Role : public Thing {
   // Worn equipment, and the states that have hold of it.
   Found<Thing> GetEquipped(int type, int subKind);
   Found<Equipment> GetEquipment(int equipmentKind);
-  std::vector<Ref<RoleState>> GetActiveStates();
+  std::vector<Ref<BattleState>> GetActiveStates();  // of a battle
   static int StateLimit(int group);
   // The state, or none when it was refused. The callback comes before it acts.
   Ref<RoleState> AddState(Ref<RoleState> state, GameCallback callback = nullptr);
@@ -469,7 +478,7 @@ class Role : public Thing {
   bool HoldsSeparately(const std::string& tid);  // one object a piece
   int AllowedCount(const std::string& tid, int count);
   void Take(Thing* thing, int count);
-  bool MakeRoom(RoleState& state);
+  bool MakeRoom(BattleState& state);
   int FullSkills(int kind);
   void AddLikeEntry(const std::vector<std::string>& entry);
   bool HandOver(Ref<Thing> thing, int count, Role* receiver);

@@ -5,9 +5,9 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Equipment.h"
 #include "Game/Entity/Role/Role.h"
-#include "Game/Entity/RoleState.h"
 #include "Game/Entity/Skill/SkillAtk.h"
 #include "Game/Entity/Skill/SkillSpecial.h"
+#include "Game/Entity/State/BattleState.h"
 #include "Game/Entity/ThingFactory.h"
 #include "Game/System/Battle/BattleInfo.h"
 #include "Game/System/Battle/BattleSystem.h"
@@ -113,8 +113,7 @@ void Role::EndBattle() {
 }
 
 void Role::ClearBattleState() {
-  for (auto& thing : GetThings(ThingType::RoleState))
-    if (auto state = As<RoleState>(thing); state && state->IsBattle()) state->End();
+  for (auto& state : GetActiveStates()) state->End();
   kindForbids.clear();
   keyForbids.Clear();
   stateForbids.Clear();
@@ -234,11 +233,8 @@ std::string Role::SpecialSkillId() {
 }
 
 bool Role::CanAct() {
-  const Things states = GetThings(ThingType::RoleState);
-  return std::all_of(states.begin(), states.end(), [](auto& thing) {
-    auto state = As<RoleState>(thing);
-    return !state || state->AllowsAction();
-  });
+  const auto states = GetActiveStates();
+  return std::all_of(states.begin(), states.end(), [](auto& state) { return state->AllowsAction(); });
 }
 
 bool Role::CanTakeEffect(int kind, Role* from, int number, std::string& text) {

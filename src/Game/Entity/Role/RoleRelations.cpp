@@ -9,8 +9,9 @@
 #include "Game/Entity/Equipment.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
-#include "Game/Entity/RoleState.h"
 #include "Game/Entity/Skill/Skill.h"
+#include "Game/Entity/State/Bond.h"
+#include "Game/Entity/State/Fate.h"
 #include "Game/Entity/Talent.h"
 #include "Game/Entity/ThingGetEntry.h"
 #include "Game/Entity/ThingRequirement.h"
@@ -361,13 +362,8 @@ void Role::Inspire(Role* target) {
   EventLog::Good(C::Format(4485, {target->DisplayName(), GameUtil::BigNumText(target->Power() - before, 1, true),
                                   target->PropRatioLevel()}),
                  C::Text(2076));
-  for (auto& thing : GetThings(ThingType::RoleState)) {
-    auto state = As<RoleState>(thing);
-    if (!state || state->StateType() != RoleStateType::Relation || state->param1 != target->tid) continue;
-    if (const std::string key = state->RelationProp(); !key.empty())
-      state->SetProp(key, RoleState::RelationBonus(target->tid, Value(state->param2).ToInt(), true, this));
-    SetPowerDirty(true);
-  }
+  for (auto& bond : ThingsOf<Bond>())
+    if (bond->IsWith(target->tid)) bond->Renew();
   Play(9);
 }
 
@@ -459,17 +455,8 @@ void Role::PassTalents(Role* partner, Role* child) {
 
 // Fates, by what their states ask for.
 
-namespace {
-std::vector<Ref<RoleState>> Fates(Role* role) {
-  std::vector<Ref<RoleState>> fates;
-  for (auto& thing : role->GetThings(ThingType::RoleState))
-    if (auto state = As<RoleState>(thing); state && state->StateType() == RoleStateType::Fate) fates.push_back(state);
-  return fates;
-}
-}  // namespace
-
 bool Role::IsFateRole(const std::string& id) {
-  for (auto& fate : Fates(this)) {
+  for (auto& fate : ThingsOf<Fate>()) {
     const ThingRequirement asked(fate->tid);
     for (auto* ids : {&asked.roles, &asked.things})
       if (Contains(*ids, id)) return true;
@@ -478,13 +465,13 @@ bool Role::IsFateRole(const std::string& id) {
 }
 
 bool Role::FateOK() {
-  auto fates = Fates(this);
+  auto fates = ThingsOf<Fate>();
   return std::all_of(fates.begin(), fates.end(), [](auto& fate) { return fate->eq; });
 }
 
 Ids Role::FateRoles() {
   Ids ids;
-  for (auto& fate : Fates(this)) {
+  for (auto& fate : ThingsOf<Fate>()) {
     const ThingRequirement asked(fate->tid);
     ids.insert(ids.end(), asked.roles.begin(), asked.roles.end());
   }

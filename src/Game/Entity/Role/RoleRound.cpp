@@ -3,7 +3,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
-#include "Game/Entity/RoleState.h"
+#include "Game/Entity/State/Poison.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
@@ -84,16 +84,12 @@ void Role::Relax() {
 
 std::string Role::PoisonWarning() {
   int64_t left = hp;
-  for (auto& thing : GetThings(ThingType::RoleState)) {
-    auto state = As<RoleState>(thing);
-    if (!state || !state->IsPoison()) continue;
+  for (auto& state : ThingsOf<Poison>()) {
     if (state->Duration() > 0 && state->round + 1 >= state->Duration()) return C::Format(4494, {state->DisplayName()});
-    auto effects = state->RoundEffects();
-    if (effects.empty() || !effects[0].starts_with("hp")) continue;
-    auto parts = Split(effects[0], ";");
-    if (parts.size() < 2) continue;
-    int64_t change = Value(parts[1]).ToInt();
-    if (parts.size() > 2 && parts[2] == "1") change = change * hpMax / 100;
+    const auto effect = C::Fields(state->RoundEffects()[0], ';');
+    if (effect.Text(0) != "hp") continue;
+    int64_t change = effect.Int(1);
+    if (effect.Int(2) == 1) change = change * hpMax / 100;
     left += change;
     if (left < 1) return C::Text(4495);
   }

@@ -8,7 +8,7 @@
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Pet.h"
-#include "Game/Entity/RoleState.h"
+#include "Game/Entity/State/Bond.h"
 #include "Game/System/Event/OnePage.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
@@ -98,10 +98,8 @@ bool Role::RemoveTeamMember(const std::string& member) {
 
 // Bonds give strength only to those who travel together.
 void Role::TeamChanged(const std::string& id, bool joined) {
-  for (auto& thing : GetThings(ThingType::RoleState))
-    if (auto state = As<RoleState>(thing);
-        state && state->StateType() == RoleStateType::Relation && state->param1 == id)
-      state->SetEquipped(joined);
+  for (auto& bond : ThingsOf<Bond>())
+    if (bond->IsWith(id)) bond->SetEquipped(joined);
   SetPowerDirty(true);
   SetChanged(true);
   Common::Emit("player_team", {id, joined});

@@ -4,7 +4,7 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Equipment.h"
 #include "Game/Entity/Role/Role.h"
-#include "Game/Entity/RoleState.h"
+#include "Game/Entity/State/BattleState.h"
 #include "Game/Entity/ThingFactory.h"
 #include "Game/Entity/ThingGetEntry.h"
 #include "Game/System/Battle/SkillEffect.h"
@@ -230,13 +230,7 @@ Found<Equipment> Role::GetEquipment(int equipmentKind) {
   return dynamic_cast<Equipment*>(GetEquipped(ThingType::Equipment, equipmentKind).Get());
 }
 
-std::vector<Ref<RoleState>> Role::GetActiveStates() {
-  std::vector<Ref<RoleState>> states;
-  for (auto [key, thing] : things.Each())
-    if (auto state = thing->type == ThingType::RoleState ? As<RoleState>(thing) : nullptr; state && state->IsBattle())
-      states.push_back(state);
-  return states;
-}
+std::vector<Ref<BattleState>> Role::GetActiveStates() { return ThingsOf<BattleState>(); }
 
 int Role::StateLimit(int group) {
   constexpr std::array limits{0, 0, 3, 1};
@@ -244,14 +238,16 @@ int Role::StateLimit(int group) {
 }
 
 Ref<RoleState> Role::AddState(Ref<RoleState> state, GameCallback callback) {
-  if (!state || IsDown() || (state->IsBattle() && !MakeRoom(*state)) || !CanAddThing(state->tid, 1)) return nullptr;
+  if (!state || IsDown()) return nullptr;
+  if (auto battle = As<BattleState>(state); battle && !MakeRoom(*battle)) return nullptr;
+  if (!CanAddThing(state->tid, 1)) return nullptr;
   callback({state});
   AddThing(state, 1, false);
   return state;
 }
 
 // Ends the states of a battle that give way to a new one. False when a stronger one of its kind is in force.
-bool Role::MakeRoom(RoleState& state) {
+bool Role::MakeRoom(BattleState& state) {
   auto active = GetActiveStates(), same = active;
   std::erase_if(same, [&](auto& other) { return other->EffectKind() != state.EffectKind(); });
   int known = same.empty() ? 0 : same[0]->Level();

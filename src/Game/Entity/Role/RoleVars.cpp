@@ -7,8 +7,8 @@
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Role/RolePass.h"
-#include "Game/Entity/RoleState.h"
 #include "Game/Entity/Skill/Skill.h"
+#include "Game/Entity/State/Poison.h"
 #include "Game/Entity/ThingItem.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Event/GameEventSystem.h"
@@ -45,13 +45,6 @@ Found<RoleFeel> FeelToward(const Text& roleId, const Text& other) {
 Ids Related(Role& role, int kinds) {
   auto book = BookOf(role.tid);
   return book ? book->GetRoleIds(kinds) : Ids();
-}
-
-std::vector<Ref<RoleState>> Poisons(Role& role) {
-  std::vector<Ref<RoleState>> poisons;
-  for (auto& thing : role.GetThings(ThingType::RoleState))
-    if (auto state = As<RoleState>(thing); state && state->IsPoison()) poisons.push_back(state);
-  return poisons;
 }
 
 // A sect that is no more counts as none.
@@ -98,7 +91,7 @@ const OrderedMap<Reader>& Readers() {
     all["m"] = [](Role& r, const Text&) { return Number(r.Money()); };
     all["step"] = [](Role& r, const Text&) { return Number(r.Star() > 0 ? (r.Star() - 1) / 2 + 1 : 0); };
     all["layer"] = [](Role& r, const Text&) { return Number(r.PowerGrade()); };
-    all["poison"] = [](Role& r, const Text&) { return Number(static_cast<int64_t>(Poisons(r).size())); };
+    all["poison"] = [](Role& r, const Text&) { return Number(static_cast<int64_t>(r.ThingsOf<Poison>().size())); };
     all["pass"] = [](Role& r, const Text&) { return Number(r.FullPassCount()); };
     all["fet"] = [](Role& r, const Text&) { return Number(r.Element()); };
     all["fe"] = [](Role& r, const Text&) { return r.MainProp(); };
@@ -213,7 +206,7 @@ const OrderedMap<Writer>& Writers() {
     all["thing"] = [](Role& r, const Text&, const Text& things) { r.AddThingsByText(things); };
     all["play"] = [](Role& r, const Text& kind, const Text& variable) { TellSkill(r, Value(kind).ToInt(), variable); };
     all["poison_clear"] = [](Role& r, const Text&, const Text&) {
-      for (auto& state : Poisons(r)) r.RemoveThing(state->tid, state->count);
+      for (auto& state : r.ThingsOf<Poison>()) r.RemoveThing(state->tid, state->count);
     };
     all["clear_hatred"] = [](Role& r, const Text&, const Text&) { Reconcile(r); };
     all["get_role"] = [](Role& r, const Text& kinds, const Text& most) { ListRelated(r, Value(kinds).ToInt(), most); };

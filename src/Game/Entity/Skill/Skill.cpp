@@ -7,7 +7,7 @@
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
-#include "Game/Entity/RoleState.h"
+#include "Game/Entity/State/RoleState.h"
 #include "Game/System/Battle/SkillEffect.h"
 
 void Skill::Init() {

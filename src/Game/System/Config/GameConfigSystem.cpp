@@ -6,7 +6,7 @@
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Equipment.h"
 #include "Game/Entity/Item.h"
-#include "Game/Entity/RoleState.h"
+#include "Game/Entity/State/RoleState.h"
 #include "Game/System/Event/EventCondition.h"
 #include "Game/System/Event/GameEvent.h"
 

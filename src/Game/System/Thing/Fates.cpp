@@ -1,7 +1,7 @@
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
 #include "Game/Entity/Role/Role.h"
-#include "Game/Entity/RoleState.h"
+#include "Game/Entity/State/Fate.h"
 #include "Game/Entity/ThingRequirement.h"
 #include "Game/System/Thing/ThingSystem.h"
 
@@ -56,8 +56,7 @@ Ref<ThingRequirement> ThingSystem::PickFate(Fates& candidates, int roleNum, Ids&
 void ThingSystem::RefreshFates(Role* role) {
   if (!role) role = player().Get();
   if (!role) return;
-  for (auto& thing : role->GetThings(ThingType::RoleState))
-    if (auto state = As<RoleState>(thing); state && state->StateType() == RoleStateType::Fate) state->UpdateOn();
+  for (auto& fate : role->ThingsOf<Fate>()) fate->UpdateOn();
   for (auto& fate : fatesCondition) {
     bool met = fate->IsMet(role), held = role->CountOf(fate->tid) > 0;
     if (met && !held) role->AddThing(fate->tid, 1);

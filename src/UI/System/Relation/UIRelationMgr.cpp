@@ -9,7 +9,7 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
-#include "Game/Entity/RoleState.h"
+#include "Game/Entity/State/Bond.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
@@ -55,7 +55,7 @@ void UIRelationMgr::ShowKind() {
   btnLeft->Owner()->SetActive(held);
   btnRight->Owner()->SetActive(!held);
   const std::string prop = receiver->MainProp();
-  const int bonus = RoleState::RelationBonus(receiver->tid, kind, false);
+  const int bonus = Bond::RelationBonus(receiver->tid, kind, false);
   std::string text;
   if (bonus > 0) {
     text =

@@ -11,9 +11,10 @@
 #include "Game/Entity/Equipment.h"
 #include "Game/Entity/Item.h"
 #include "Game/Entity/Role/Role.h"
-#include "Game/Entity/RoleState.h"
 #include "Game/Entity/Skill/SkillAtk.h"
 #include "Game/Entity/Skill/SkillFp.h"
+#include "Game/Entity/State/Bond.h"
+#include "Game/Entity/State/Poison.h"
 #include "Game/Entity/Talent.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Event/OnePage.h"
@@ -99,14 +100,12 @@ void UIThingItem::ShowMine(Thing& thing) {
       ShowUses(thing);
       handle("thing_use", {this, &UIThingItem::OnThingUse});
     }
-  } else if (auto* state = dynamic_cast<RoleState*>(&thing)) {
-    if (state->StateType() == RoleStateType::Relation) {
-      const std::string prop = state->RelationProp();
-      num->SetTextFormatId(4018, {BaseBattleObject::GetPropName(prop), thing.GetPropValue(prop)});
-    } else if (state->IsPoison()) {
-      ButtonName(4061);
-      ShowUseButton(true);
-    }
+  } else if (auto* bond = dynamic_cast<Bond*>(&thing)) {
+    const std::string prop = bond->RelationProp();
+    num->SetTextFormatId(4018, {BaseBattleObject::GetPropName(prop), thing.GetPropValue(prop)});
+  } else if (dynamic_cast<Poison*>(&thing)) {
+    ButtonName(4061);
+    ShowUseButton(true);
   } else if (auto* talent = dynamic_cast<Talent*>(&thing)) {
     num->SetTextFormatId(3929, {Decimals(talent->Value01(), 1)});
     if (on && talent->IsConditional()) on->SetActive(talent->IsActive());
@@ -199,8 +198,8 @@ void UIThingItem::UseOwn(Thing& thing) {
     GameUtil::ShowWindow("UIDialogEquip", thing.id);
   else if (thing.type == ThingType::Item)
     UseItem(thing);
-  else if (auto* state = dynamic_cast<RoleState*>(&thing); state && state->IsPoison())
-    SeekHealer(*state);
+  else if (auto* poison = dynamic_cast<Poison*>(&thing))
+    SeekHealer(*poison);
 }
 
 void UIThingItem::UseItem(Thing& thing) {
@@ -213,7 +212,7 @@ void UIThingItem::UseItem(Thing& thing) {
 }
 
 // Somebody who has a cure, the weakest first: that is where one can pay to be led.
-void UIThingItem::SeekHealer(RoleState& poison) {
+void UIThingItem::SeekHealer(Poison& poison) {
   if (MapSystem::active && MapSystem::active->MapShowing()) return UITip::ShowTip(4361);
   const Rows healers = GameUtil::FindRolesWithThing(poison.CureItems(), 1);
   if (healers.empty()) return UITip::ShowTip(4062);

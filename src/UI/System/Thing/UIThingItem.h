@@ -5,7 +5,7 @@
 
 class IconCtrl;
 class Image;
-class RoleState;
+class Poison;
 class Skill;
 class TextCtrl;
 
@@ -41,7 +41,7 @@ class UIThingItem : public ListCtrlItem {
   // Taps on the player's things, and on a skill of somebody who teaches it.
   void UseOwn(Thing& thing);
   void UseItem(Thing& thing);
-  void SeekHealer(RoleState& poison);
+  void SeekHealer(Poison& poison);
   void ToggleWorn(Thing& thing);
   bool ToggleSkill(Skill& skill);  // false when it stays as it is
   void Learn(Thing& skill);

@@ -1,0 +1,16 @@
+// Keeps the player from getting certain things, until it has kept off enough.
+//
+// Columns: "param1" types of things, as bits · "param2" things by id · "param3" how many it keeps off, 0 without end.
+#pragma once
+#include "Game/Entity/State/RoleState.h"
+
+class Ban : public RoleState {
+ public:
+  void OnDispose() override;
+  void OnOwnerSet() override;
+  std::string Desc() override;
+
+ private:
+  Ids Things();
+  void OnRoleAddThing(Args& args);
+};

@@ -1,0 +1,34 @@
+#include "Game/Entity/State/BattleState.h"
+
+#include "Engine/Core/Numbers.h"
+#include "Game/Common/C.h"
+
+void BattleState::LiveYear(bool first) {
+  if (first) ApplyBattleEffect();
+}
+
+float BattleState::BattleDuration() { return C::Fields(Column("param2"), ';').Float(0); }
+float BattleState::TickInterval() { return C::Fields(Column("param2"), ';').Float(1); }
+void BattleState::SetElapsed(float time) { param1 = NumberText(time); }
+
+bool BattleState::AddBattleTime(float time) {
+  Ref<BattleState> keep(this);
+  const float interval = TickInterval(), before = Elapsed(), duration = BattleDuration();
+  float now = before + time;
+  if (interval >= 0) {
+    auto intervals = [&](float t) { return interval == 0 ? 0 : Truncate(t / interval); };
+    if (duration > 0) now = std::min(now, duration);
+    if ((before == 0 ? -1 : intervals(before)) < intervals(now)) Tick();
+  }
+  SetElapsed(now);
+  if (duration <= 0 || now < duration) return false;
+  End();
+  return true;
+}
+
+std::string BattleState::BattleDesc() {
+  const float duration = BattleDuration();
+  std::vector<std::string> lines{C::Format(3989, {duration > 0 ? FixedText(duration, 2) : C::Text(4087)})};
+  if (auto effect = EffectDesc(); !effect.empty()) lines.push_back(effect);
+  return C::List(lines);
+}

@@ -1,0 +1,57 @@
+#include "Game/Entity/State/Fate.h"
+
+#include "Engine/Core/Numbers.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/ThingRequirement.h"
+#include "Game/System/Event/EventLog.h"
+#include "GameFramework/Small/GameSmall.h"
+
+void Fate::Init() {
+  RoleState::Init();
+  listedThings = C::Words(Column("param1"));
+  listedRoles = C::Words(Column("param2"));
+}
+
+void Fate::LiveYear(bool first) {
+  if (!first) return;
+  for (auto& gift : C::Entries(Column("param3"), ';', ' '))
+    if (gift.Size() > 1) AddProp(gift.Text(0), Truncate(gift.Float(1) * 10));
+  UpdateOn();
+}
+
+void Fate::UpdateOn() {
+  if (!owner || !owner->IsPlayer) return;
+  const bool on = ThingRequirement::Check(owner.Get(), listedThings, listedRoles);
+  if (on == eq) return;
+  SetEquipped(on);
+  const bool fromTheStart = GameUtil::CurGame() && GameUtil::CurGame()->round < 0;  // nothing to stop for
+  EventLog::Log(fromTheStart ? EventLog::LogType::Log
+                : on         ? EventLog::LogType::Good
+                             : EventLog::LogType::Bad,
+                C::Format(4268, {DisplayName(), C::Text(on ? 4269 : 4270), on ? Thing::GetDesc() : ""}), C::Text(4264));
+}
+
+std::string Fate::Icon() {
+  auto row = !listedThings.empty()  ? Thing::GetConfigData(listedThings[0])
+             : !listedRoles.empty() ? Role::RoleConfig(listedRoles[0])
+                                    : nullptr;
+  return row ? row->Text("icon") : RoleState::Icon();
+}
+
+std::string Fate::Describe(size_t most) {
+  std::vector<std::string> things, roles, bonuses;
+  for (auto& id : listedThings) things.push_back(Thing::GetShowName(id));
+  for (auto& id : listedRoles) roles.push_back(Role::GetRoleName(id));
+  for (auto [key, value] : props.Each()) bonuses.push_back(GetPropName(key.View().substr(0, key.View().size() - 2)));
+  auto list = [&](std::vector<std::string>& names) {
+    const bool cut = names.size() > most;
+    if (cut) names.resize(most);
+    return C::List(names) + (cut ? C::Text(4088) : "");
+  };
+  std::string text;
+  if (!things.empty()) text += C::Format(4265, {list(things)});
+  if (!roles.empty()) text += C::Format(4266, {list(roles)});
+  return text + C::Format(4267, {list(bonuses), ""});
+}

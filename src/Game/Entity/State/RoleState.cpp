@@ -1,0 +1,95 @@
+#include "Game/Entity/State/RoleState.h"
+
+#include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Event/EventLog.h"
+#include "Game/System/Relation/RelationSystem.h"
+
+void RoleState::OnOwnerSet() {
+  Thing::OnOwnerSet();
+  if (owner && round == 0) UpdateRound();
+}
+
+void RoleState::UpdateRound() {
+  Ref<RoleState> keep(this);
+  LiveYear(round == 0);
+  ++round;
+  if (Duration() >= 1 && round >= Duration()) End();
+}
+
+void RoleState::End() {
+  Ref<RoleState> keep(this);
+  Ref<Role> role = owner;
+  role->RemoveThingByKey(id, 1);  // not another one of its kind
+  OnEnd();
+  Common::Emit("role_state_die", {this});
+}
+
+std::string RoleState::Save(Ref<JsonObject> json) {
+  auto target = Target(json);
+  Thing::Save(target);
+  target->Set("round", round);
+  target->Set("param3", record);
+  return Saved(json, target);
+}
+
+void RoleState::Load(const std::string& text, Ref<JsonObject> json) {
+  auto source = Source(text, json);
+  round = source->Int("round");
+  record = source->Text("param3");
+  Thing::Load("", source);
+}
+
+void RoleState::ApplyEffects(const std::vector<std::string>& effects, bool record, int textId) {
+  Ref<Role> role = owner;
+  if (!role) return;
+  std::vector<std::string> texts, undo = C::Words(this->record, ' ');
+  int64_t firstAmount = 0;
+  for (auto& effect : effects) {
+    const int64_t amount = ApplyEffect(effect);
+    if (amount == 0) continue;
+    const std::string key = C::Fields(effect, ';').Text(0);
+    const bool spent = key == "hp" || key == "sp" || key == "fp";  // nobody gives a wound back
+    if (record && !spent) undo.push_back(key + ";" + std::to_string(-amount));
+    texts.push_back(GetPropName(key) + (amount >= 0 ? "+" : "") + GameUtil::BigNumText(amount, 0, false));
+    if (firstAmount == 0) firstAmount = amount;
+  }
+  if (record) this->record = Join(" ", undo);
+  if (texts.empty()) return;
+
+  // What harms others is good news.
+  const bool ours = role->IsPlayer || (RelationSystem::active && RelationSystem::active->IsFriendOf(role->tid, ""));
+  const bool good = (firstAmount > 0) == (ours || Column("param5").ToInt() > 9);
+  const std::string line = C::Format(textId, {DisplayName(), role->DisplayName(), C::List(texts)});
+  (good ? EventLog::Good : EventLog::Bad)(line, C::Text(Title), "", nullptr, "", nullptr);
+  Common::Emit("role_state_prop", {this, ToValue(texts)});
+}
+
+int64_t RoleState::ApplyEffect(const std::string& entry) {
+  if (!C::IsSet(entry)) return 0;
+  const auto effect = C::Fields(entry, ';');
+  const std::string key = effect.Text(0);
+  const int64_t amount = owner->AddProp(PropSource::Thing, Value(id).ToInt(), key, effect.Int(1), effect.Int(2) == 1);
+  if (amount != 0 && Has(BaseKeys, key)) owner->SetPowerDirty(true);
+  return amount;
+}
+
+void RoleState::Undo() {
+  constexpr int kWorn = 3022;
+  ApplyEffects(C::Words(std::exchange(record, ""), ' '), false, kWorn);
+}
+
+std::vector<std::string> RoleState::EffectTexts(const Value& effects) {
+  std::vector<std::string> texts;
+  for (auto& effect : C::Entries(effects, ';', ' ')) {
+    const std::string key = effect.Text(0);
+    const int value = effect.Int(1);
+    texts.push_back(GetPropName(key) + (value > 0 ? "+" : "") + FormatPropValue(key, value) +
+                    (effect.Size() > 2 ? "%" : ""));
+  }
+  return texts;
+}
+
+std::string RoleState::DurationText(int n) { return n < 1 ? C::Text(4087) : std::to_string(n); }
