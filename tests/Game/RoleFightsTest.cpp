@@ -20,12 +20,27 @@ struct RoleFightsTest : CountryTest {
     relations = Start<RelationSystem>();
     player = roles->GetRole(GameUtil::PlayerId);
     ann = roles->GetRole(Ann);
+    player->SetAge(18);
     game->round = 7;
   }
   Ref<RelationSystem> relations;
   Ref<Role> player, ann;
 };
 }  // namespace
+
+TEST_F(RoleFightsTest, NobodyFightsBeforeEighteen) {
+  const std::string pet = "99101", people = "99201", band = "100002", child = "100007";
+  roles->GetRole(band)->SetConfigRow(Make<JsonObject>({{"place", -2}, {"age", 30}}));
+  for (auto& id : {Ann, pet, people, band}) EXPECT_TRUE(roles->GetRole(id)->MayFight()) << id;
+  EXPECT_FALSE(roles->GetRole(child)->MayFight());
+  EXPECT_EQ(player->AppointFight(child, 9), C::Text(24000));
+
+  player->SetAge(17);
+  EXPECT_FALSE(player->MayFight());
+  EXPECT_EQ(player->AppointFight(Ann, 9), C::Text(24000));
+  relations->Attack(Ann, nullptr, "");
+  EXPECT_FALSE(relations->AttackMark(Ann));
+}
 
 TEST_F(RoleFightsTest, AppointedFights) {
   player->SetMindValue(0);

@@ -85,6 +85,8 @@ class Role : public Thing {
   // A person of 18 or more.
   bool IsAdult();
   static bool IsAdultId(const std::string& id);
+  // Who may stand in a fight, or be attacked: people of 18 or more, also as leaders of a band, pets, and a crowd.
+  bool MayFight();
   void AssignKey();  // the registry keeps it under this `id`
 
   // Its record. A role is saved when it differs from its frame: the same role made fresh from its row.
@@ -380,6 +382,7 @@ class Role : public Thing {
   void InviteTeamMember(const std::string& id);
   bool RemoveTeamMember(const std::string& id);
   SeatMap& Seats();
+  bool HasSeats() { return !seats.Empty(); }      // of its own; Seats takes the first one for itself
   void SetSeat(const std::string& id, int seat);  // -1 picks one
   void RemoveSeat(const std::string& id);
   int SeatOf(const std::string& id);
@@ -422,6 +425,8 @@ class Role : public Thing {
   int Fight(const std::string& opponentId, GameCallback callback, int type, int win, int lose, int title);
   void EndBattle();
   void ClearBattleState();
+  // Stored as they are, without an event: what it fights with in a battle, and gets back after it.
+  void StoreFight(int newSp, int newHp, int newFp) { sp = newSp, hp = newHp, fp = newFp; }
 
   // Blows.
   using BaseBattleObject::Hit;
@@ -431,7 +436,6 @@ class Role : public Thing {
   void AttackWithThing(Role* target, Thing* thing);  // outside a battle
   Ref<RoleState> ThrowHideWeapon(Role* enemy, Equipment* weapon, SkillSpecial* skill);
   Ref<RoleState> AddStateToEnemy(Role* enemy, Skill* skill);  // a strike at a pressure point
-  int64_t FpAttackValue(int& spent);
   std::string SpecialSkillId();
   bool IsDown() { return sp < 1; }
   bool CanAct();

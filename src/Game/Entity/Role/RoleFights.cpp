@@ -2,6 +2,7 @@
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Equipment.h"
 #include "Game/Entity/Role/Role.h"
@@ -21,11 +22,18 @@
 #include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 
+bool Role::MayFight() {
+  if (IsPlayer) return IsAdult();
+  const RoleKind kind = Kind();
+  return kind == RoleKind::Pet || kind == RoleKind::Class || (age >= 18 && ConfigRowUtil::IsAdult(ConfigRow()));
+}
+
 // Appointed fights.
 
 std::string Role::AppointFight(const std::string& opponentId, int round, Role* opponent) {
   if (!opponent) opponent = RoleSystem::active->GetRole(opponentId);
   if (!opponent) return C::Text(3821);
+  if (!MayFight() || !opponent->MayFight()) return C::Text(24000);
   if (Mind() < FightAppoint::NeedPower(opponent, round)) return C::Text(2010);
   if (FindFightAppoint(opponentId, round)) return C::Text(2011);
   auto appoint = Make<FightAppoint>(opponentId, round, opponent, GameUtil::CurGame()->round);
@@ -211,18 +219,6 @@ Ref<RoleState> Role::AddStateToEnemy(Role* enemy, Skill* skill) {
   if (skill) skill->ApplyToState(enemy, state.Get());
   enemy->SetPowerDirty(true);
   return state;
-}
-
-int64_t Role::FpAttackValue(int& spent) {
-  spent = 0;
-  if (fp < 1) return 0;
-  if (fpAdd > 0 && fp >= fpAdd) spent = fpAdd;
-  float rate = FpAtkRate();
-  if (rate == 0) rate = C::GlobalFloat(Constant::PlainBreathRate);
-  int64_t force = TruncateLong(rate * static_cast<float>(fp)) + spent;
-  auto skill = AtkSkill();
-  float factor = skill ? DamageCalc::SkillFpFactor(skill, fpType) : C::GlobalFloat(Constant::PlainBlowBreath);
-  return TruncateLong(static_cast<float>(force) * factor);
 }
 
 // What a battle asks.

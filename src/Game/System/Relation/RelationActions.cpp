@@ -103,6 +103,7 @@ void RelationSystem::MakeLoveWith(const std::string& roleId) {
 
 void RelationSystem::Attack(const std::string& roleId, Thing* thing, const std::string& targetId) {
   Ref<Role> target = RoleOf(targetId.empty() ? roleId : targetId);
+  if (!player()->MayFight() || !target->MayFight()) return Refuse(24000, target->DisplayName());
   if (AttackMark(roleId)) return Refuse(3230, target->DisplayName());
   attackMark.push_back(roleId);
   player()->AttackWithThing(target.Get(), thing);
