@@ -84,16 +84,16 @@ TEST_F(DataSystemTest, ObeysTheServer) {
   std::string asked;
   TestServer server([&](const std::string& request) {
     asked = request;
-    return TestServer::Reply("200 OK", R"({"ads": 0, "holiday": 1, "test_isbn": "1", "app": "The bridge is mended"})");
+    return TestServer::Reply("200 OK", R"({"holiday": 1, "test_isbn": "1", "app": "The bridge is mended"})");
   });
   EXPECT_FALSE(data->AdsEnabled);
   data->server = server.url;
   auto ask = [&] {
     data->TestISBN = false;
     data->StartRoutine(data->Prepare());
-    EXPECT_TRUE(data->AdsEnabled);
-    while (!data->TestISBN) MainLoop::Step(0.01);
     EXPECT_FALSE(data->AdsEnabled);
+    while (!data->TestISBN) MainLoop::Step(0.01);
+    EXPECT_TRUE(data->AdsEnabled);  // it says nothing of them
     EXPECT_TRUE(AntiAddict::holiday);
     Common::Emit("game_start");
     return App::UI()->ShowingWindows().size();

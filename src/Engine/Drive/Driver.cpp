@@ -2,12 +2,15 @@
 
 #include <stdlib.h>
 
+#include <chrono>
 #include <filesystem>
 #include <sstream>
+#include <thread>
 
 #include "Engine/Core/Clock.h"
 #include "Engine/Core/Dice.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Drive/Awaited.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Platform/Folders.h"
 #include "Engine/Platform/Preferences.h"
@@ -189,9 +192,24 @@ void Driver::Step(double seconds) {
   Check();
 }
 
+// A frame as long as it really takes.
+static double RealFrame() {
+  const auto begun = std::chrono::steady_clock::now();
+  std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - begun;
+  MainLoop::Step(passed.count());
+  return passed.count();
+}
+
 void Driver::Settle() {
-  const double until = Clock::Unscaled() + 1;
+  double left = patience, until = Clock::Unscaled() + 1;
   for (int quiet = 0; quiet < 3 && Clock::Unscaled() < until;) {
+    if (left > 0 && Awaited::Any()) {
+      left -= RealFrame();
+      until = Clock::Unscaled() + 1;
+      quiet = 0;
+      continue;
+    }
     Frame();
     quiet = moved_ || Calls::NextDue() < until - Clock::Unscaled() ? 0 : quiet + 1;
   }

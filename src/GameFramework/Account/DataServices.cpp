@@ -9,8 +9,6 @@
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/UIContainer.h"
 #include "Framework/System/UI/UIDialog.h"
-#include "Framework/System/UI/UISystem.h"
-#include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/CalcBase.h"
 #include "Game/Common/GameUtil.h"
@@ -37,12 +35,13 @@ void MakeLovers(Role* player, Role* other) {
 }  // namespace
 
 Routine DataSystem::Prepare() {
+  if (auto net = App::Network(); server.empty() && net && net->HasServer()) server = "http://" + net->host + ":9194";
   if (!server.empty()) ShareAccountWithMods();
   adsTimesInter = Int("ads_times1", 3);
   adsTimesVideo = Int("ads_times2", 3);
   for (auto& entry : kDayEntries) SetAdsTimesDay(entry, GetAdsTimesDay(entry, GetAdsDayMax(entry)));
   CheckUserVersion(version);
-  AdsEnabled = AntiAddictEnabled = !server.empty();
+  AdsEnabled = AntiAddictEnabled = false;  // until the server has said so
   if (!server.empty()) Component::StartRoutine(GetConfigCommon());
   co_await SystemBase::Prepare();
 }
@@ -73,8 +72,8 @@ Routine DataSystem::GetConfigCommon() {
 }
 
 void DataSystem::ApplyConfig(const Ref<JsonObject>& config) {
-  if (config->Has("ads")) AdsEnabled = config->Int("ads") == 1;
-  if (config->Has("addict")) AntiAddictEnabled = config->Int("addict") == 1;
+  AdsEnabled = !config->Has("ads") || config->Int("ads") == 1;
+  AntiAddictEnabled = !config->Has("addict") || config->Int("addict") == 1;
   if (config->Has("holiday")) AntiAddict::holiday = config->Int("holiday") > 0;
   if (Common::CurrentLanguage() != Language::ChineseSimplified) AntiAddictEnabled = false;
   if (AntiAddictEnabled) AskForRealName();
@@ -97,13 +96,11 @@ void DataSystem::ShowNotice(const std::string& text, const std::string& link) {
   EncryptedPrefs::SetString("config_app", text);
 }
 
-// --- The connection. The window "UILoading" stands while an answer is due.
+// --- The connection
 
 void DataSystem::OnStartHook() {
   BaseDataSystem::OnStartHook();
   if (SystemBase* net = App()->GetSystem("NetSystem")) {
-    handle("connecting", {this, &DataSystem::OnNetWait}, net);
-    handle("__msg", {this, &DataSystem::OnNetMessage}, net);
     handle("connected", {this, [this] { OnNetConnected(true); }}, net);
     handle("closed", {this, [this] { OnNetConnected(false); }}, net);
   }
@@ -111,34 +108,12 @@ void DataSystem::OnStartHook() {
     handle("acc_logout", {this, &DataSystem::OnAccountLogout}, sdk);
     handle("acc_switch", {this, &DataSystem::OnAccountSwitch}, sdk);
   }
-  handle("send.ok", {this, &DataSystem::OnNetWait});
   handle("on_sdk_pay", {this, &DataSystem::OnPlatformPay});
 }
 
-void DataSystem::OnNetWait() {
-  ReferenceCount::Retain(NetMsgRef);
-  UpdateLoading();
-}
-
-void DataSystem::OnNetMessage() {
-  ReferenceCount::Release(NetMsgRef);
-  UpdateLoading();
-}
-
 void DataSystem::OnNetConnected(bool connected) {
-  NetMsgRef.Reset();
-  UpdateLoading();
-  if (!connected) UITip::ShowTip(3123);
   EmitEvent(EVENT_CONNECT, {connected});
   if (connected && AntiAddictEnabled && AntiAddict::IsRealNameDone()) NetHandler::SendOnline();
-}
-
-void DataSystem::UpdateLoading() {
-  auto ui = App::UI();
-  if (ReferenceCount::IsHeld(NetMsgRef))
-    ui->Show("UILoading", ui->GetContainer(WindowLevel::Front5)->container());
-  else
-    ui->Hide("UILoading");
 }
 
 bool DataSystem::HasLogin() {

@@ -4,7 +4,6 @@
 // DataSystem.cpp values, DataServices.cpp the server and advertisements, DataReceipts.cpp payments.
 #pragma once
 #include "Framework/Common/Data/EncryptedPrefs.h"
-#include "Framework/Common/ReferenceCount.h"
 #include "Framework/System/Base/BaseDataSystem.h"
 #include "Game/Common/Constants.h"
 
@@ -134,7 +133,7 @@ class DataSystem : public BaseDataSystem {
   Routine Prepare() override;
 
   // Set in the template "App".
-  std::string server;  // "https://example.org:9194"
+  std::string server;  // "https://example.org:9194"; without one, that port of the host of NetSystem
   std::string commonConfigPath = "/config/common/";
   std::string rankVersion = ".1.1.1";
   int version = 1, achieveVersion = 1;
@@ -159,10 +158,7 @@ class DataSystem : public BaseDataSystem {
   void ShareAccountWithMods();
   void ShowNotice(const std::string& text, const std::string& link);
 
-  void OnNetWait();
-  void OnNetMessage();
   void OnNetConnected(bool connected);
-  void UpdateLoading();
   void OnAccountLogout();
   void OnAccountSwitch();
 
@@ -176,7 +172,6 @@ class DataSystem : public BaseDataSystem {
 
   int adsTimesInter = 0, adsTimesVideo = 0;
   std::vector<std::string> achieveStates;
-  ReferenceCount NetMsgRef;  // requests without an answer
   std::vector<PayReceipt> receipts;
   bool receiptsInited = false;
 };
