@@ -181,6 +181,7 @@ TEST_F(DataTest, WhatTheCodeNamesIsThere) {
     std::ifstream stream(path);
     for (std::string line; std::getline(stream, line);) {
       line.resize(std::min(line.size(), line.find("//")));
+      line = Replace(line, ".Text(", ".Field(");  // the field of a cell is no text of the tables
       for (auto& call : calls)
         for (auto& id : After(line, call, "0123456789 +"))  // "3677 + type" is a family
           if (!id.empty() && id.find('+') == id.npos && !Find("lang", id))

@@ -81,7 +81,7 @@ TEST_F(GameUtilTest, NamesAndColours) {
 
 TEST(GameUtil, ListsOfCounts) {
   auto counts = ParseCounts("a-2;a-3;b;c-0;d-x;e--1;", '-');
-  EXPECT_EQ(JoinCounts(counts, '*'), "a*5;b*1;*1");
+  EXPECT_EQ(JoinCounts(counts, '*'), "a*5;b*1");
   EXPECT_EQ(counts.Get("a"), 5);
   EXPECT_EQ(JoinCounts({Make<ThingGetEntry>("3001", 0), Make<ThingGetEntry>("3002", 2)}, '-'), "3002-2");
   EXPECT_EQ(JoinCounts(ParseCounts("", '-'), '-'), "");

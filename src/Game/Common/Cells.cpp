@@ -11,12 +11,6 @@ std::vector<std::string> Words(const Value& cell, char between) {
   return words;
 }
 
-std::vector<float> Numbers(const Value& cell, char between) {
-  std::vector<float> numbers;
-  for (auto& word : Words(cell, between)) numbers.push_back(Value(word).ToFloat());
-  return numbers;
-}
-
 std::vector<Entry> Entries(const Value& cell, char inside, char between) {
   std::vector<Entry> entries;
   for (auto& word : Words(cell, between)) entries.emplace_back(word, inside);

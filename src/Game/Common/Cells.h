@@ -21,17 +21,26 @@ class Entry {
  public:
   Entry(std::string_view text, char separator);
   size_t Size() const { return fields_.size(); }
-  bool Has(size_t i) const { return i < fields_.size() && !fields_[i].empty(); }
-  std::string Text(size_t i, const std::string& missing = "") const { return Has(i) ? fields_[i] : missing; }
-  int Int(size_t i, int missing = 0) const { return Has(i) ? Value(fields_[i]).ToInt() : missing; }
-  float Float(size_t i, float missing = 0) const { return Has(i) ? Value(fields_[i]).ToFloat() : missing; }
+  bool Has(size_t i) const { return i < Size() && !fields_[i].empty(); }
+  std::string Text(size_t i, const std::string& missing = "") const { return i < Size() ? fields_[i] : missing; }
+  int Int(size_t i, int missing = 0) const { return i < Size() ? Value(fields_[i]).ToInt() : missing; }
+  float Float(size_t i, float missing = 0) const { return i < Size() ? Value(fields_[i]).ToFloat() : missing; }
 
  private:
   std::vector<std::string> fields_;
 };
 
 std::vector<std::string> Words(const Value& cell, char between = ';');
-std::vector<float> Numbers(const Value& cell, char between = ';');
+template <class T = float>
+std::vector<T> Numbers(const Value& cell, char between = ';') {
+  std::vector<T> numbers;
+  for (auto& word : Words(cell, between))
+    if constexpr (std::is_integral_v<T>)
+      numbers.push_back(Value(word).ToInt());
+    else
+      numbers.push_back(Value(word).ToFloat());
+  return numbers;
+}
 std::vector<Entry> Entries(const Value& cell, char inside, char between = ';');
 inline Entry Fields(const Value& cell, char inside) { return {cell.ToStr(), inside}; }
 }  // namespace C

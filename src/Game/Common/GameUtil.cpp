@@ -9,16 +9,21 @@
 #include "Framework/Common/File/FileUtility.h"
 #include "Framework/System/Config/ConfigSystem.h"
 #include "Framework/System/Texture/TextureSystem.h"
+#include "Framework/System/UI/UIDialog.h"
+#include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ModUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/Skill/Skill.h"
 #include "Game/Entity/ThingGetEntry.h"
+#include "Game/System/Achieve/AchieveSystem.h"
+#include "Game/System/Achieve/Title.h"
+#include "Game/System/Skill/SkillSystem.h"
+#include "Game/System/Thing/ThingSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 
 namespace {
-std::string Piece(const std::string& text, int i) {
-  auto pieces = Split(text, ";");
-  return i >= 0 && i < static_cast<int>(pieces.size()) ? pieces[i] : "";
-}
+std::string Piece(const std::string& text, int i) { return i < 0 ? "" : C::Fields(text, ';').Text(i); }
 }  // namespace
 
 namespace GameUtil {
@@ -74,11 +79,8 @@ float ElementFactor2() { return C::GlobalFloat(Constant::StarShare); }
 int SkillDeleteRefund() { return C::GlobalInt(Constant::DeletedSkillInklings); }
 
 const std::vector<float>& EquipQualityFactors() {
-  static auto& factors = *new C::FromTable<std::vector<float>>("global", [] {
-    std::vector<float> read;
-    for (auto& factor : Split(C::Global(Constant::GearShareByGrade), ";")) read.push_back(Value(factor).ToFloat());
-    return read;
-  });
+  static auto& factors =
+      *new C::FromTable<std::vector<float>>("global", [] { return C::Numbers(C::Global(Constant::GearShareByGrade)); });
   return factors.Get();
 }
 
@@ -141,11 +143,9 @@ std::string JoinCounts(const OrderedMap<int>& counts, char separator) {
 
 OrderedMap<int> ParseCounts(const std::string& text, char separator) {
   OrderedMap<int> counts;
-  if (text.empty()) return counts;
-  for (auto& piece : Split(text, ";")) {
-    auto fields = Split(piece, std::string(1, separator));
-    int count = fields.size() > 1 ? Value(fields[1]).ToInt() : 1;
-    if (count) counts[fields[0]] = ClampToInt(static_cast<int64_t>(counts.Get(fields[0])) + count);
+  for (auto& entry : C::Entries(text, separator)) {
+    const std::string id = entry.Text(0);
+    if (int count = entry.Int(1, 1)) counts[id] = ClampToInt(static_cast<int64_t>(counts.Get(id)) + count);
   }
   return counts;
 }
@@ -196,3 +196,39 @@ void EncodeTable(const std::string& name, const std::string& json) {
   Log::Info("encode ok:{0}", {path});
 }
 }  // namespace GameUtil
+
+// The player
+
+Ref<JsonObject> GameUtil::PlayerSummary() {
+  auto player = Player();
+  if (!player) return Make<JsonObject>();
+  return Make<JsonObject>({{"money", player->Money()}, {"level", player->Lv()}, {"power", player->Power()}});
+}
+
+float GameUtil::PlayGainFactor() { return static_cast<float>(Common::Rand(2, C::GlobalInt(Constant::CopiesWon) - 1)); }
+
+float GameUtil::TitlePower(int power, bool withFactor) {
+  Title* title = AchieveSystem::active->GetTitlePower(power);
+  return !title ? 1 : withFactor ? title->Mp() * title->Rela() : title->Mp();
+}
+
+int GameUtil::TitleLayer(int power) {
+  Title* title = AchieveSystem::active->GetTitlePower(power);
+  return title ? title->Layer() : 0;
+}
+
+// Made skills
+
+void GameUtil::DeleteSkill(Skill* skill, GameCallback callback) {
+  std::string id = skill->tid, name = skill->DisplayName();
+  if (!ThingSystem::active->HasData(id)) return;
+  int refund = SkillDeleteRefund();
+  auto remove = [=] {
+    UITip::ShowTip(C::Format(4245, {name}));
+    SkillSystem::active->RemoveSkill(id);
+    Role& player = *Player();
+    player.SetPot(Common::SaturatingAdd(player.Pot(), refund));
+    callback();
+  };
+  UIDialog::ShowDialog2(C::Format(4244, {name, refund}), "", "", nullptr, "", {nullptr, remove});
+}

@@ -1,8 +1,8 @@
 // Helpers that the whole game shares: numbers and words as they are shown, common windows and questions, and what
 // belongs to no single system.
 //
-// GameUtil.cpp numbers, texts and icons; GameWindows.cpp windows and tips; GameAccount.cpp login, payment, online
-// services; GameRules.cpp curing, skills, record fights, seeking roles.
+// GameUtil.cpp numbers, texts and icons; GameWindows.cpp windows, tips and questions; GameAccount.cpp login, payment,
+// online services; Curing.cpp, Seeking.cpp, StoredFights.cpp what they say.
 #pragma once
 #include <array>
 #include <functional>
@@ -45,6 +45,8 @@ bool IsAbout(const Args& args, const Object* object);
 int CapToInt(int64_t value, bool jitter);
 float Round3(float value);
 inline int Sign(int64_t value) { return value > 0 ? 1 : value < 0 ? -1 : 0; }
+// Money and counts of things add up with these two: they stop at two thousand million either way, and an amount below 1
+// changes nothing. For other sums, of feelings or of properties, ClampToInt(int64_t{a} + b) is enough.
 int AddClamp(int a, int b);
 int SubClamp(int a, int b);
 int AtLeastOne(int64_t value);
@@ -78,7 +80,7 @@ std::string NoneText();
 bool IsPlainName(const std::string& name);
 std::string CleanName(const std::string& name);  // another one for a name that is refused
 
-// "3001-2;2005-1"
+// "3001-2;2005-1". What is named twice counts together.
 std::string JoinCounts(const std::vector<Ref<ThingGetEntry>>& entries, char separator);
 std::string JoinCounts(const OrderedMap<int>& counts, char separator);
 OrderedMap<int> ParseCounts(const std::string& text, char separator);

@@ -3,6 +3,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/Record.h"
 #include "Game/Common/StringUtil.h"
 
 int BaseBattleObject::IndexOf(std::span<const Name> keys, const Name& key) {
@@ -23,23 +24,16 @@ void BaseBattleObject::LoadConfigProps() {
     if (int value = row->Int(key)) props[key] = value;
 }
 
-std::string BaseBattleObject::Save(Ref<JsonObject> json) {
-  auto target = Target(json);
-  BaseObject::Save(target);
-  auto row = ConfigRow();
-  auto changed = Make<JsonObject>();
-  for (auto [key, value] : props.Each())
-    if (!row || !row->Has(key) || row->Long(key) != value) changed->Set(key, value);
-  if (changed->Size()) target->Set("prop", changed);
-  return Saved(json, target);
-}
-
-void BaseBattleObject::Load(const std::string& text, Ref<JsonObject> json) {
-  auto source = Source(text, json);
-  BaseObject::Load("", source);
+void BaseBattleObject::Fields(Record& r) {
+  BaseObject::Fields(r);
+  OrderedMap<int> changed;  // what the row does not give
+  if (auto row = r.Reading() ? nullptr : ConfigRow(); !r.Reading())
+    for (auto [key, value] : props.Each())
+      if (!row || !row->Has(key) || row->Long(key) != value) changed.At(key) = value;
+  r("prop", changed, {});
+  if (!r.Reading()) return;
   LoadConfigProps();
-  if (auto stored = source->Object("prop"))
-    for (auto [key, value] : stored->Each()) props.At(key) = value.ToInt();
+  for (auto [key, value] : changed.Each()) props.At(key) = value;
 }
 
 int BaseBattleObject::GetProp(const Name& key, int def) {

@@ -30,8 +30,7 @@ class BaseBattleObject : public BaseObject, public IEventVar {
   static bool Has(std::span<const Name> keys, const Name& key) { return IndexOf(keys, key) >= 0; }
 
   void Init() override;
-  std::string Save(Ref<JsonObject> json) override;
-  void Load(const std::string& text, Ref<JsonObject> json) override;
+  void Fields(Record& r) override;
   bool DiffersFromConfig() override { return !props.Empty(); }
 
   int GetProp(const Name& key, int def = 0);

@@ -4,6 +4,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/Record.h"
 
 Ref<JsonObject> BaseObject::ConfigRow() {
   if (!config) config = C::Table(TableName(), tid);
@@ -24,13 +25,9 @@ std::string BaseObject::Icon() { return ConfigRowUtil::GetIcon(ConfigRow()); }
 Ref<Sprite> BaseObject::IconSprite() { return GameUtil::HeadIcon(Icon()); }
 std::string BaseObject::GetDesc() { return ConfigRowUtil::GetDesc(ConfigRow()); }
 
-std::string BaseObject::Save(Ref<JsonObject> json) {
-  auto target = Target(json);
-  target->Set("tid", tid);
-  return Saved(json, target);
-}
-
-void BaseObject::Load(const std::string& text, Ref<JsonObject> json) { tid = Source(text, json)->Text("tid"); }
+void BaseObject::Fields(Record& r) { r("tid", tid); }
+std::string BaseObject::Save(Ref<JsonObject> json) { return Record::Save(*this, json); }
+void BaseObject::Load(const std::string& text, Ref<JsonObject> json) { Record::Load(*this, text, json); }
 
 bool BaseObject::NeedSave() {
   if (Changed()) needSave = DiffersFromConfig();

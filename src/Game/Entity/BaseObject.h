@@ -8,6 +8,7 @@
 
 #include "Engine/Core/Json.h"
 
+class Record;
 class Sprite;
 
 using Ids = std::vector<std::string>;       // of roles, things, places, events
@@ -54,8 +55,9 @@ class BaseObject : public Object {
   virtual std::string Desc() { return GetDesc(); }  // as it is shown
   std::string ToText() const override { return tid; }
 
-  // Writes into the given object and returns "", or returns the JSON text when none is given. An override calls its
-  // base first.
+  // What a record keeps of it: one list for saving and loading (Record.h). An override calls its base first.
+  virtual void Fields(Record& r);
+  // Writes into the given object and returns "", or returns the JSON text when none is given.
   virtual std::string Save(Ref<JsonObject> json);
   virtual void Load(const std::string& text, Ref<JsonObject> json);
 

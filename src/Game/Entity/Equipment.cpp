@@ -7,6 +7,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/CalcBase.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/Record.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/SkillAtk.h"
 #include "Game/Entity/State/BattleState.h"
@@ -35,22 +36,14 @@ void Equipment::Init() {
     if (auto calc = As<Calc4>(any)) calc->levelWeight = 1;
 }
 
-std::string Equipment::Save(Ref<JsonObject> json) {
-  auto target = Target(json);
-  ThingItem::Save(target);
-  if (upCrit > 0) target->Set("uc", upCrit);
-  return Saved(json, target);
-}
-
-void Equipment::Load(const std::string& text, Ref<JsonObject> json) {
-  auto source = Source(text, json);
-  if (source->Has("uc")) upCrit = source->Int("uc");
-  ThingItem::Load("", source);
+void Equipment::Fields(Record& r) {
+  ThingItem::Fields(r);
+  r("uc", upCrit, 0);
 }
 
 std::string Equipment::Desc() {
   if (Kind() != HideWeapon) return ThingItem::Desc();
-  auto state = As<RoleState>(ThingFactory::Create(Column("param5").ToStr()));
+  auto state = As<RoleState>(ThingFactory::Create(ThrownState()));
   if (!state) return ThingItem::Desc();
   auto lasting = As<BattleState>(state);
   std::string effect = lasting ? lasting->BattleDesc() : state->Desc();
@@ -105,7 +98,7 @@ Ref<RoleState> Equipment::Throw(Role* target) {
   if (!owner) return nullptr;
   Ref<Object> keep(this);
   if (!target) target = owner.Get();
-  std::string stateId = Column("param5").ToStr();
+  std::string stateId = ThrownState();
   EventLog::Good(C::Format(3231, {target->DisplayName(), DisplayName(), GetShowName(stateId)}), C::Text(2064));
   Ref<RoleState> state = target->AddStateById(stateId);
   if (!state) EventLog::Bad(C::Text(3959), C::Text(2064));
@@ -116,14 +109,11 @@ Ref<RoleState> Equipment::Throw(Role* target) {
 const std::vector<Equipment::MaterialWorth>& Equipment::Materials() {
   if (materials) return *materials;
   materials.emplace();
-  std::string text = Column("param6").ToStr();
-  if (text == "0") return *materials;
-  for (auto& entry : Split(text, ";")) {
-    // "0.5", or "2-1.5" for another material
-    auto fields = Split(entry, "-");
-    if (fields.size() > 2) continue;
-    auto material = static_cast<Material>(fields.size() == 2 ? Value(fields[0]).ToInt() : Default);
-    float rate = Value(fields.back()).ToFloat();
+  for (auto& entry : C::Entries(Column("param6"), '-')) {  // "0.5", or "2-1.5" for another material
+    if (entry.Size() > 2) continue;
+    const bool other = entry.Size() == 2;
+    auto material = static_cast<Material>(other ? entry.Int(0) : Default);
+    float rate = entry.Float(other ? 1 : 0);
     auto known = std::find_if(materials->begin(), materials->end(), [&](auto& m) { return m.material == material; });
     if (known == materials->end()) known = materials->insert(known, {material, 0});
     known->rate = rate;

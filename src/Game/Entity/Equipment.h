@@ -12,8 +12,7 @@ class Equipment : public ThingItem {
   enum Material : int { Default = 0, DarkSteel = 1, Jade = 2, Gold = 3, Iron = 4, Wood = 5 };
 
   void Init() override;
-  std::string Save(Ref<JsonObject> json) override;
-  void Load(const std::string& text, Ref<JsonObject> json) override;
+  void Fields(Record& r) override;
   std::string Desc() override;
   void SetEquipped(bool value) override;
   void Use(Role* target) override;
@@ -26,6 +25,7 @@ class Equipment : public ThingItem {
   EquipmentKind Kind() { return static_cast<EquipmentKind>(Param0()); }
   int Param5() { return Column("param5").ToInt(); }                             // a weapon's WeaponType
   int Param6() { return Kind() == HideWeapon ? Column("param6").ToInt() : 0; }  // how well it hits
+  std::string ThrownState() { return Column("param5").ToStr(); }                // what a hidden weapon lays on
   bool IsTop();
 
   // A hidden weapon leaves a state on whom it meets.

@@ -7,6 +7,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/Record.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/State/Poison.h"
@@ -20,16 +21,6 @@
 namespace {
 int Year() { return GameUtil::CurGame() ? GameUtil::CurGame()->round : 0; }
 std::string Gain(int n) { return (n > 0 ? "+" : "") + std::to_string(n); }
-
-// "3001-2;3002". The last entry of an id counts.
-OrderedMap<int> ReadCountList(const Value& column) {
-  OrderedMap<int> counts;
-  for (auto& entry : Split(column.ToStr(), ";")) {
-    auto fields = Split(entry, "-");
-    if (!fields[0].empty()) counts[fields[0]] = fields.size() > 1 ? Value(fields[1]).ToInt() : 1;
-  }
-  return counts;
-}
 }  // namespace
 
 std::string Item::Icon() {
@@ -51,29 +42,19 @@ std::string Item::GetDesc() {
 std::string Item::EffectText() {
   if (Param0() != ItemKind::Property) return "";
   std::vector<std::string> parts;
-  auto tell = [&](std::vector<std::string> effect) {  // key, amount, 1 for percent
-    effect.resize(3);
-    if (effect[0] == "0") return;
-    parts.push_back(GetPropName(effect[0]) + " " + StringUtil::SignedText(Value(effect[1]).ToInt()) +
-                    (effect[2] == "1" ? "%" : ""));
+  auto tell = [&](const std::string& key, int amount, bool percent) {
+    if (C::IsSet(key)) parts.push_back(GetPropName(key) + " " + StringUtil::SignedText(amount) + (percent ? "%" : ""));
   };
-  tell({Column("param1").ToStr(), Column("param2").ToStr(), Column("param3").ToStr()});
-  tell(Split(Column("param4").ToStr(), ";"));
+  tell(Prop(), Amount(), IsPercent());
+  const auto second = SecondEffect();
+  tell(second.Text(0), second.Int(1), second.Int(2) == 1);
   return C::List(parts);
 }
 
-std::string Item::Save(Ref<JsonObject> json) {
-  auto target = Target(json);
-  Thing::Save(target);
-  if (!param3.empty()) target->Set("param3", param3);
-  return Saved(json, target);
-}
-
-void Item::Load(const std::string& text, Ref<JsonObject> json) {
-  auto source = Source(text, json);
-  if (source->Has("param3")) param3 = source->Text("param3");
-  Thing::Load("", source);
-  loaded = true;
+void Item::Fields(Record& r) {
+  Thing::Fields(r);
+  r("param3", param3, "");
+  if (r.Reading()) loaded = true;
 }
 
 void Item::OnOwnerSet() {
@@ -107,32 +88,27 @@ void Item::UseUp() { owner->RemoveThing(this, 1); }
 
 bool Item::UseProperty(Role* user) {
   int source = Value(tid).ToInt();
-  std::string key = Column("param1").ToStr();
-  int64_t applied =
-      user->AddProp(PropSource::Thing, source, key, Column("param2").ToInt(), Column("param3").ToInt() == 1);
+  std::string key = Prop();
+  int64_t applied = user->AddProp(PropSource::Thing, source, key, Amount(), IsPercent());
   std::string line =
       C::Format(IsAutoUse() ? 2081 : 2074, {GetShowName(tid), GetPropName(key), StringUtil::SignedText(applied)});
 
-  if (std::string second = Column("param4").ToStr(); second != "0") {
-    auto fields = Split(second, ";");
-    fields.resize(3);
-    int64_t amount = fields[2] == "1" ? applied : Value(fields[1]).ToInt();
-    user->AddProp(PropSource::Thing, source, fields[0], amount, false);
-  }
+  if (const auto second = SecondEffect(); C::IsSet(second.Text(0)))
+    user->AddProp(PropSource::Thing, source, second.Text(0), second.Int(2) == 1 ? applied : second.Int(1), false);
   EventLog::Log(applied < 0 ? EventLog::LogType::Bad : EventLog::LogType::Good, line, C::Text(2075));
   return true;
 }
 
 bool Item::UseReward() {
-  if (Column("param4").ToInt() != 1) return GiveRewards(2074, 2081, "");
+  if (!LetsChoose()) return GiveRewards(2074, 2081, "");
   std::vector<Ref<Thing>> shown;  // one for each entry
-  auto entries = Split(Column("param1").ToStr(), ";");
-  for (auto& entry : entries) shown.push_back(ThingFactory::Create(Split(entry, "=")[0]));
+  const auto entries = Gifts();
+  for (auto& entry : entries) shown.push_back(ThingFactory::Create(entry.Text(0)));
   auto give = [this, shown, entries](Args& chosen) {
     auto at = std::find(shown.begin(), shown.end(), chosen[0].To<Thing>());
     if (at == shown.end() || !owner) return;
     Ref<Object> keep(this);
-    if (GiveReward(Split(entries[static_cast<size_t>(at - shown.begin())], "="), 2074, 2081, "")) UseUp();
+    if (GiveReward(entries[static_cast<size_t>(at - shown.begin())], 2074, 2081, "")) UseUp();
   };
   GameUtil::ChooseThing(shown, {this, give});
   return false;
@@ -145,7 +121,7 @@ bool Item::UseProgress() {
     UITip::ShowTip(3081);
     return false;
   }
-  auto costs = GameUtil::ParseCounts(Column("param5").ToStr(), '-');
+  const auto costs = GrowthCost();
   for (auto [id, count] : costs.Each()) {
     if (owner->CountOf(id.Str()) >= count) continue;
     std::string missing = GetShowName(id.Str()) + "*" + std::to_string(count);
@@ -153,10 +129,9 @@ bool Item::UseProgress() {
     return false;
   }
 
-  // "0.3 0.5": a step of 0.3, give or take half of it.
-  auto step = Split(Column("param4").ToStr(), " ");
-  float range = step.size() > 1 ? Value(step[1]).ToFloat() : 0;
-  float grown = Value(step[0]).ToFloat() * (1 + Common::Rand(2 * range, -range));
+  const auto step = Growth();
+  const float range = step.Float(1);
+  const float grown = step.Float(0) * (1 + Common::Rand(2 * range, -range));
   float progress = Progress() + grown;
   param1 = std::to_string(year);
   param2 = progress >= 1 ? "1" : FixedText(progress, 3);
@@ -189,38 +164,36 @@ bool Item::UseSpecial(Role* user) {
 }
 
 bool Item::GiveRewards(int textId, int autoTextId, const std::string& extra) {
-  auto entries = Split(Column("param1").ToStr(), ";");
-  if (std::string weights = Column("param3").ToStr(); weights != "0") {
-    std::vector<int> each;
-    for (auto& weight : Split(weights, ";")) each.push_back(Value(weight).ToInt());
-    each.resize(std::min(each.size(), entries.size()));
-    entries = {entries[Common::WeightedIndex(each)]};
+  auto entries = Gifts();
+  if (auto weights = GiftWeights(); !weights.empty() && !entries.empty()) {
+    weights.resize(std::min(weights.size(), entries.size()));
+    entries = {entries[Common::WeightedIndex(weights)]};
   }
   bool given = false;
-  for (auto& entry : entries) given |= GiveReward(Split(entry, "="), textId, autoTextId, extra);
+  for (auto& entry : entries) given |= GiveReward(entry, textId, autoTextId, extra);
   return given;
 }
 
-bool Item::GiveReward(const std::vector<std::string>& entry, int textId, int autoTextId, const std::string& extra) {
+bool Item::GiveReward(const C::Entry& entry, int textId, int autoTextId, const std::string& extra) {
   // Id, count, its maximum, level, star.
-  auto field = [&](size_t i) { return i < entry.size() ? Value(entry[i]) : Value(); };
-  int n = entry.size() > 1 ? field(1).ToInt() : 1;
-  if (int max = field(2).ToInt(); entry.size() > 2 && n < max) n = Common::Rand(max - n + 1, n);
+  const std::string id = entry.Text(0);
+  int n = entry.Int(1, 1);
+  if (int max = entry.Int(2, n); n < max) n = Common::Rand(max - n + 1, n);
   bool lottery = tid == "3203" || tid == "3204";
   if (n == 0 && lottery) return true;
 
-  if (n < 0) owner->RemoveThing(entry[0], -n);
+  if (n < 0) owner->RemoveThing(id, -n);
   if (n > 0) {
-    Ref<Thing> thing = owner->AddThing(entry[0], n);
+    Ref<Thing> thing = owner->AddThing(id, n);
     if (!thing) return false;
-    if (auto item = As<ThingItem>(thing)) item->SetGrown(field(3).ToFloat(), field(4).ToInt());
+    if (auto item = As<ThingItem>(thing)) item->SetGrown(entry.Float(3), entry.Int(4));
   }
 
-  int level = Truncate(field(3).ToDouble());
-  std::string name = (level > 0 ? C::Format(4304, {level}) : "") + GetShowName(entry[0]);
+  int level = Truncate(entry.Float(3));
+  std::string name = (level > 0 ? C::Format(4304, {level}) : "") + GetShowName(id);
   std::string line =
       C::Format(IsAutoUse() ? autoTextId : textId, {GetShowName(tid), name, Gain(n), DisplayName(), extra});
-  bool bad = (n < 0) != (Column("param2").ToInt() == 1);
+  bool bad = (n < 0) != IsBurden();
   EventLog::Log(bad ? EventLog::LogType::Bad : EventLog::LogType::Good, line, C::Text(2075));
   return true;
 }
@@ -229,18 +202,20 @@ float Item::Progress() { return Value(param2).ToFloat(); }
 
 bool Item::HoldsPoison() {
   if (Param0() != ItemKind::Reward) return false;
-  for (auto& entry : Split(Column("param1").ToStr(), ";"))
-    if (Poison::IsPoisonId(Split(entry, "=")[0])) return true;
+  for (auto& entry : Gifts())
+    if (Poison::IsPoisonId(entry.Text(0))) return true;
   return false;
 }
 
+OrderedMap<int> Item::GrowthCost() { return GameUtil::ParseCounts(Column("param5").ToStr(), '-'); }
+
 const OrderedMap<int>& Item::Materials() {
-  if (!materials) materials = ReadCountList(Column("param1"));
+  if (!materials) materials = GameUtil::ParseCounts(Column("param1").ToStr(), '-');
   return *materials;
 }
 
 const OrderedMap<int>& Item::Products() {
-  if (!products) products = ReadCountList(Column("param2"));
+  if (!products) products = GameUtil::ParseCounts(Column("param2").ToStr(), '-');
   return *products;
 }
 
@@ -252,16 +227,15 @@ int Item::MakeCount() {
 }
 
 Ids Item::RecipeIds(Ids into) {
-  if (auto things = C::Table("thing"))
-    for (auto [id, row] : things->Each())
-      if (row["type"].ToInt() == 3 && row["param0"].ToInt() == ItemKind::Recipe) into.push_back(id.Str());
+  for (auto& row : C::Rows("thing"))
+    if (row->Int("type") == 3 && row->Int("param0") == ItemKind::Recipe) into.push_back(row->Text("id"));
   return into;
 }
 
 Ids Item::RecipesWith(const std::string& tid, const Name& column) {
   Ids found;
   for (auto& id : RecipeIds())
-    if (ReadCountList(GetConfigData(id)->Get(column)).Has(tid)) found.push_back(id);
+    if (GameUtil::ParseCounts(GetConfigData(id)->Text(column), '-').Has(tid)) found.push_back(id);
   return found;
 }
 

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "Engine/Core/Callback.h"
+#include "Game/Common/Cells.h"
 #include "Game/Entity/Thing.h"
 
 class ThingRequirement;
@@ -22,8 +23,7 @@ class Item : public Thing {
   std::string Icon() override;
   std::string GetDesc() override;
   std::string EffectText();  // on the values of who uses it
-  std::string Save(Ref<JsonObject> json) override;
-  void Load(const std::string& text, Ref<JsonObject> json) override;
+  void Fields(Record& r) override;
   void OnOwnerSet() override;
   void UpdateRound() override;
   bool CanLock() override { return true; }
@@ -39,9 +39,9 @@ class Item : public Thing {
   bool IsRecipe() { return Param0() == 4; }
   int DesignType() { return Column("param3").ToInt(); }
   std::string ProductText() { return Column("param2").ToStr(); }
-  const OrderedMap<int>& Materials();  // thing id to count
-  const OrderedMap<int>& Products();
-  int MakeCount();  // how often the owner could make it
+  const OrderedMap<int>& Materials();  // "param1": thing id to count
+  const OrderedMap<int>& Products();   // "param2"
+  int MakeCount();                     // how often the owner could make it
   static Ids RecipeIds(Ids into = {});
   static Ids RecipesMaking(const std::string& tid);
   static Ids RecipesUsing(const std::string& tid);
@@ -56,8 +56,22 @@ class Item : public Thing {
   void UseUp();
   bool GiveRipe();
   bool GiveRewards(int textId, int autoTextId, const std::string& extra);
-  bool GiveReward(const std::vector<std::string>& entry, int textId, int autoTextId, const std::string& extra);
+  bool GiveReward(const C::Entry& entry, int textId, int autoTextId, const std::string& extra);
   static Ids RecipesWith(const std::string& tid, const Name& column);
+
+  // The columns, by kind. Property: an effect, and perhaps a second: "atk;5;1", with 1 as much as the first gave.
+  std::string Prop() { return Column("param1").ToStr(); }
+  int Amount() { return Column("param2").ToInt(); }
+  bool IsPercent() { return Column("param3").ToInt() == 1; }
+  C::Entry SecondEffect() { return C::Fields(Column("param4"), ';'); }
+  // Reward, and Progress when it is ripe: "3001=2;1005=1=3=5=1" is id, count, the most, level, star.
+  std::vector<C::Entry> Gifts() { return C::Entries(Column("param1"), '='); }
+  bool IsBurden() { return Column("param2").ToInt() == 1; }                     // who gets it has bad luck
+  std::vector<int> GiftWeights() { return C::Numbers<int>(Column("param3")); }  // to draw one; else all are given
+  bool LetsChoose() { return Column("param4").ToInt() == 1; }                   // Reward only
+  // Progress: "0.3 0.5" grows by 0.3 a year, give or take half of it, and takes "3001-2".
+  C::Entry Growth() { return C::Fields(Column("param4"), ' '); }
+  OrderedMap<int> GrowthCost();
 
   std::optional<OrderedMap<int>> materials, products;  // once they are read
   bool loaded = false;                                 // from a record

@@ -3,6 +3,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Record.h"
 
 PropEntry::PropEntry(const std::string& tid) {
   if (!tid.empty()) Use(tid);
@@ -33,28 +34,23 @@ bool PropEntry::Upgrade() {
   return true;
 }
 
-std::string PropEntry::Save(Ref<JsonObject> json) {
-  auto target = json ? json : Make<JsonObject>();
-  target->Set("tid", tid);
-  target->Set("v", value);
-  target->Set("lv", level);
-  return json ? "" : Json::Write(target);
-}
-
-void PropEntry::Load(const std::string& text, Ref<JsonObject> json) {
-  auto source = json ? json : Json::ParseObject(text);
-  if (!source) return;
-  Use(source->Text("tid"));
-  value = source->Int("v");
-  level = std::min(source->Int("lv"), MaxLevel);
+void PropEntry::Fields(Record& r) {
+  r("tid", tid);
+  r("v", value);
+  r("lv", level);
+  if (!r.Reading()) return;
+  Use(std::string(tid));
+  level = std::min(level, MaxLevel);
   if (level < 1) level = Common::Rand(MaxLevel - 1, 1);
   if (value == 0) RollValue(false);
 }
 
+std::string PropEntry::Save(Ref<JsonObject> json) { return Record::Save(*this, json); }
+void PropEntry::Load(const std::string& text, Ref<JsonObject> json) { Record::Load(*this, text, json); }
+
 PropEntryPool::PropEntryPool(const std::string& ids) {
-  for (auto& id : Split(ids, ";"))
-    if (auto row = id.empty() ? nullptr : C::Table("prop_entry", id))
-      members.push_back({id, row->Int("weight"), row->Text("prop")});
+  for (auto& id : C::Words(ids))
+    if (auto row = C::Table("prop_entry", id)) members.push_back({id, row->Int("weight"), row->Text("prop")});
 }
 
 const Ids& PropEntryPool::GetIds() {

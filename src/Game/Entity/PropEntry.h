@@ -18,6 +18,7 @@ class PropEntry : public Object {
   bool RollValue(bool fromCurrent);  // true at the top of the band
   bool Upgrade();
 
+  void Fields(Record& r);
   std::string Save(Ref<JsonObject> json);
   void Load(const std::string& text, Ref<JsonObject> json);
 

@@ -41,9 +41,9 @@ void Talent::SetValue(int value) { SetProp("v", ClampToInt(static_cast<int64_t>(
 
 void Talent::RollValue() {
   if (Param0() == TalentKind::FiveElements) {
-    auto range = Split(C::Global(Constant::ElementTalentValue), ";");
-    int low = ::Value(range[0]).ToInt();
-    return SetProp("v", Common::Rand(::Value(range.back()).ToInt() - low, low));
+    const auto range = C::Fields(C::Global(Constant::ElementTalentValue), ';');
+    const int low = range.Int(0);
+    return SetProp("v", Common::Rand(range.Int(1, low) - low, low));
   }
   int rolled = Truncate(Common::Rand(0.3f, 0.9f) * static_cast<float>(CalcProp("v")));
   if (keepBest) rolled = std::max(rolled, Value());

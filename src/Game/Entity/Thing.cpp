@@ -5,6 +5,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/ModUtil.h"
+#include "Game/Common/Record.h"
 #include "Game/Entity/PropEntry.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Place/PlaceSystem.h"
@@ -16,42 +17,21 @@ void Thing::Init() {
   if (IsEquipKind()) eq = false;
 }
 
-std::string Thing::Save(Ref<JsonObject> json) {
-  auto target = Target(json);
-  BaseBattleObject::Save(target);
-  if (id != tid) target->Set("id", id);
-  if (type != ThingType::Special) target->Set("type", type);
-  if (count != 1) target->Set("count", count);
-  if (eq == IsEquipKind()) target->Set("eq", static_cast<int>(eq));
-  if (!canEq) target->Set("canEq", 0);
-  if (lk) target->Set("lk", 1);
-  if (!param1.empty()) target->Set("param1", param1);
-  if (!param2.empty()) target->Set("param2", param2);
-  if (!customName.empty()) target->Set("name", customName);
-  if (!customIcon.empty()) target->Set("icon", customIcon);
-  if (quality != -1) target->Set("qua", quality);
-  if (inherit) target->Set("inher", 1);
-  return Saved(json, target);
-}
-
-void Thing::Load(const std::string& text, Ref<JsonObject> json) {
-  auto source = Source(text, json);
-  auto read = [&](const Name& key, auto set) {
-    if (source->Has(key)) set(source->Get(key));
-  };
-  read("type", [&](const Value& v) { type = static_cast<ThingType>(v.ToInt()); });
-  read("count", [&](const Value& v) { SetCount(v.ToInt()); });
-  read("eq", [&](const Value& v) { eq = v.ToInt() == 1; });
-  read("canEq", [&](const Value& v) { canEq = v.ToInt() == 1; });
-  read("lk", [&](const Value& v) { lk = v.ToInt() == 1; });
-  read("param1", [&](const Value& v) { param1 = v.ToStr(); });
-  read("param2", [&](const Value& v) { param2 = v.ToStr(); });
-  read("name", [&](const Value& v) { customName = v.ToStr(); });
-  read("icon", [&](const Value& v) { customIcon = v.ToStr(); });
-  read("qua", [&](const Value& v) { quality = v.ToInt(); });
-  read("inher", [&](const Value& v) { SetInherit(v.ToInt() == 1); });
-  BaseBattleObject::Load("", source);
-  id = source->Has("id") ? source->Text("id") : tid;
+void Thing::Fields(Record& r) {
+  BaseBattleObject::Fields(r);
+  r("id", id, tid);
+  r("type", type, r.Reading() ? type : ThingType::Special);
+  r("count", count, 1);
+  r("eq", eq, !IsEquipKind());
+  r("canEq", canEq, true);
+  r("lk", lk, false);
+  r("param1", param1, "");
+  r("param2", param2, "");
+  r("name", customName, "");
+  r("icon", customIcon, "");
+  r("qua", quality, -1);
+  r("inher", inherit, false);
+  if (r.Reading() && (count != 1 || inherit)) needSave = true;
 }
 
 Ref<JsonObject> Thing::ConfigRow() {

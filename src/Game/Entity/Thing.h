@@ -46,8 +46,7 @@ class Thing : public BaseBattleObject {
   static inline float priceRate = 0;
 
   void Init() override;
-  std::string Save(Ref<JsonObject> json) override;
-  void Load(const std::string& text, Ref<JsonObject> json) override;
+  void Fields(Record& r) override;
   std::string TableName() override { return "thing"; }
   Ref<JsonObject> ConfigRow() override;
   std::string DisplayName() override;

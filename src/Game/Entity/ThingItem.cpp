@@ -10,6 +10,7 @@
 #include "Game/Common/CalcBase.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/Record.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingGetEntry.h"
@@ -42,28 +43,16 @@ void ThingItem::Init() {
   costCalcs = ReadCalcs(Column("param2"), tid);
 }
 
-std::string ThingItem::Save(Ref<JsonObject> json) {
-  auto target = Target(json);
-  Thing::Save(target);
-  if (level) target->Set("level", level);
-  if (prog != 0) target->Set("prog", prog);
-  if (star) target->Set("star", star);
-  if (!pots.Empty()) {
-    auto stored = Make<JsonObject>();
-    for (auto [key, pot] : pots.Each()) stored->Set(key, pot);
-    target->Set("pot", stored);
-  }
-  return Saved(json, target);
-}
-
-void ThingItem::Load(const std::string& text, Ref<JsonObject> json) {
-  auto source = Source(text, json);
-  level = source->Int("level");
-  prog = source->Float("prog");
-  star = source->Int("star");
-  if (auto stored = source->Object("pot"))
-    for (auto [key, pot] : stored->Each()) pots.At(key) = pot.ToFloat();
-  Thing::Load("", source);
+void ThingItem::Fields(Record& r) {
+  Thing::Fields(r);
+  r("level", level, 0);
+  r("prog", prog, 0);
+  r("star", star, 0);
+  const OrderedMap<float> made = pots;
+  r("pot", pots, {});
+  if (!r.Reading()) return;
+  for (auto [key, pot] : made.Each())  // of a property that its row has got since
+    if (!pots.Has(key)) pots.At(key) = pot;
 }
 
 int ThingItem::MaxLevel() { return Part(Column("param3"), false); }
@@ -118,10 +107,9 @@ void ThingItem::SetGrown(float grown, int stars) {
 void ThingItem::OnLevelUp() {
   // "3=5001-100 5=3001": by level, and for the last one without it.
   std::string reward;
-  for (auto& entry : Split(Column("levelup").ToStr(), " ")) {
-    auto sides = Split(entry, "=");
-    int at = sides.size() == 2 ? Value(sides[0]).ToInt() : MaxLevel();
-    if (!entry.empty() && at == Level()) reward = sides.back();
+  for (auto& gift : C::Entries(Column("levelup"), '=', ' ')) {
+    const bool early = gift.Size() == 2;
+    if ((early ? gift.Int(0) : MaxLevel()) == Level()) reward = gift.Text(early ? 1 : 0);
   }
   if (reward.empty() || !owner) return;
 
@@ -135,10 +123,9 @@ void ThingItem::OnLevelUp() {
 Ref<EventConditions> ThingItem::UpCond() {
   // "5@r.iq>=200 8@r.t3001>=1": by level, and for level 0 without it.
   std::string conditions;
-  for (auto& entry : Split(Column("up_cond").ToStr(), " ")) {
-    size_t at = entry.find('@');
-    int from = at == entry.npos ? 0 : Value(entry.substr(0, at)).ToInt();
-    if (!entry.empty() && from == Level()) conditions = at == entry.npos ? entry : entry.substr(at + 1);
+  for (auto& entry : C::Entries(Column("up_cond"), '@', ' ')) {
+    const bool later = entry.Size() == 2;
+    if ((later ? entry.Int(0) : 0) == Level()) conditions = entry.Text(later ? 1 : 0);
   }
   return conditions.empty() ? nullptr : Make<EventConditions>(conditions);
 }
@@ -246,18 +233,13 @@ bool ThingItem::HasPots(float least) {
 }
 
 std::vector<float> ThingItem::ReadBounds(Constant constant) {
-  std::vector<float> bounds;
-  for (auto& group : Split(C::Global(constant), ";"))
-    for (auto& bound : Split(group, ",")) bounds.push_back(Value(bound).ToFloat());
-  return bounds;
+  return C::Numbers(Replace(C::Global(constant), ",", ";"));
 }
 
 OrderedMap<int> ThingItem::ParsePropTable(const std::string& text) {
   OrderedMap<int> table;
-  for (auto& entry : Split(text, ";")) {
-    auto fields = Split(entry, " ");
-    if (fields.size() > 1) table[fields[0]] = Value(fields[1]).ToInt();
-  }
+  for (auto& entry : C::Entries(text, ' '))
+    if (entry.Has(1)) table[entry.Text(0)] = entry.Int(1);
   return table;
 }
 
@@ -313,6 +295,6 @@ int ThingItem::StarNeedOf(int star) {
 }
 
 int ThingItem::QualityFactorOf(int quality) {
-  auto factors = Split(C::Global(Constant::CopyWorthByGrade), ";");
-  return quality < 1 ? 0 : Value(factors[std::min<size_t>(quality, factors.size()) - 1]).ToInt();
+  const auto factors = C::Numbers<int>(C::Global(Constant::CopyWorthByGrade));
+  return quality < 1 || factors.empty() ? 0 : factors[std::min<size_t>(quality, factors.size()) - 1];
 }

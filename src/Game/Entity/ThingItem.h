@@ -7,11 +7,12 @@ class CalcBase;
 class EventCondition;
 class EventConditions;
 
+// Columns: "param1" formulas of its properties ("atk 0.9;hit 1.0") · "param2" of what levels and stars cost ("m" money,
+// "i" inklings, "p" material) · "param3" "highest level;highest star".
 class ThingItem : public Thing {
  public:
   void Init() override;
-  std::string Save(Ref<JsonObject> json) override;
-  void Load(const std::string& text, Ref<JsonObject> json) override;
+  void Fields(Record& r) override;
 
   // Levels and stars. Setters announce "thing_lv" and "thing_star" and keep to the maximum.
   virtual int Level() { return level; }

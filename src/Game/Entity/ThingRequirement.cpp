@@ -1,5 +1,6 @@
 #include "Game/Entity/ThingRequirement.h"
 
+#include "Game/Common/C.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/SkillAtk.h"
 #include "Game/Entity/Skill/SkillSpecial.h"
@@ -19,13 +20,10 @@ bool IsInUse(Role* role, const std::string& tid) {
 void ThingRequirement::Load(const std::string& id) {
   tid = id;
   auto row = Thing::GetConfigData(id);
-  auto list = [&](const Name& column) {
-    std::string text = row ? row->Text(column) : "0";
-    return text == "0" ? Ids() : Split(text, ";");
-  };
-  things = list("param1");
-  roles = list("param2");
-  element = row ? row->Int("param6") : 0;
+  if (!row) return;
+  things = C::Words(row->Get("param1"));
+  roles = C::Words(row->Get("param2"));
+  element = row->Int("param6");
 }
 
 bool ThingRequirement::Check(Role* role, const Ids& things, const Ids& roles) {

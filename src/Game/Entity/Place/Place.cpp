@@ -35,17 +35,16 @@ void Place::Init() {
 
 void Place::AddConfiguredMembers() {
   auto people = RoleSystem::active.Get();
-  const auto entries = Split(Column("mem").ToStr(), ";");
-  for (size_t i = 0; i < entries.size(); ++i) {
-    const auto parts = Split(entries[i], "-");
-    const std::string& id = parts[0];
-    if (id.empty() || (people && people->IsRoleGone(id))) continue;
+  bool first = true;
+  for (auto& entry : C::Entries(Column("mem"), '-')) {
+    const int usual = PlaceUtil::PosCode(std::exchange(first, false) ? MemberType::Leader : MemberType::Worker, 0);
+    const std::string id = entry.Text(0);
+    if (people && people->IsRoleGone(id)) continue;
     auto known = people ? people->GetRoleCreated(id) : nullptr;
     if (known && known->ChoseClass() && known->ClassId() != tid) continue;
     auto member = AddMember(id, MemberType::Worker);
-    member->SetPosCode(parts.size() > 1 ? Value(parts[1]).ToInt()
-                                        : PlaceUtil::PosCode(i == 0 ? MemberType::Leader : MemberType::Worker, 0));
-    if (parts.size() > 2) member->SetContri(Value(parts[2]).ToInt());
+    member->SetPosCode(entry.Int(1, usual));
+    if (entry.Has(2)) member->SetContri(entry.Int(2));
     member->SetPay(member->PosWorth());
   }
 }

@@ -13,10 +13,8 @@ namespace {
 template <class T>
 const std::vector<T>& Range(std::optional<std::vector<T>>& range, const std::string& text) {
   if (range) return *range;
-  range.emplace();
-  if (!C::IsSet(text)) return *range;
-  for (auto& number : Split(text, ";")) range->push_back(static_cast<T>(Value(number).ToDouble()));
-  range->resize(2, range->back());
+  range = C::Numbers<T>(text);
+  if (!range->empty()) range->resize(2, range->back());
   return *range;
 }
 

@@ -5,6 +5,7 @@
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/Record.h"
 #include "Game/Entity/Place/Building.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
@@ -20,41 +21,24 @@
 
 PlaceMember::PlaceMember(std::string roleId, int type) : tid(std::move(roleId)), type(static_cast<MemberType>(type)) {}
 
-std::string PlaceMember::Save(Ref<JsonObject> json) {
-  auto target = json ? json : Make<JsonObject>();
-  target->Set("tid", tid);
-  target->Set("type", type);
-  target->Set("typeValue", typeValue);
-  target->Set("contri", contri);
-  target->Set("pay", pay);
-  target->Set("mindR", mindR);
-  target->Set("mindS", mindS);
-  target->Set("mindT", mindT);
-  target->Set("mindL", mindL);
-  target->Set("level", level);
-  target->Set("people", people);
-  target->Set("task", task);
-  if (payed) target->Set("payed", 1);
-  return json ? "" : Json::Write(target);
+void PlaceMember::Fields(Record& r) {
+  r("tid", tid);
+  r("type", type);
+  r("typeValue", typeValue);
+  r("contri", contri);
+  r("pay", pay);
+  r("mindR", mindR);
+  r("mindS", mindS);
+  r("mindT", mindT);
+  r("mindL", mindL);
+  r("level", level);
+  r("people", people);
+  r("task", task);
+  r("payed", payed, false);
 }
 
-void PlaceMember::Load(const std::string& text, Ref<JsonObject> json) {
-  auto source = json ? json : Json::ParseObject(text);
-  if (!source) return;
-  tid = source->Text("tid");
-  type = static_cast<MemberType>(source->Int("type"));
-  typeValue = source->Int("typeValue");
-  contri = source->Int("contri");
-  pay = source->Int("pay");
-  mindR = source->Int("mindR");
-  mindS = source->Int("mindS");
-  mindT = source->Int("mindT");
-  mindL = source->Int("mindL");
-  level = source->Text("level");
-  people = source->Int("people");
-  task = source->Text("task");
-  payed = source->Int("payed") == 1;
-}
+std::string PlaceMember::Save(Ref<JsonObject> json) { return Record::Save(*this, json); }
+void PlaceMember::Load(const std::string& text, Ref<JsonObject> json) { Record::Load(*this, text, json); }
 
 Found<::Role> PlaceMember::Role() {
   if (!role_ && RoleSystem::active) role_ = RoleSystem::active->GetRole(tid);

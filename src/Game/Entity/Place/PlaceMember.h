@@ -14,8 +14,9 @@ using MemberType = MemberTypes::Type;
 class PlaceMember : public Object {
  public:
   explicit PlaceMember(std::string roleId = "", int type = MemberType::None);
-  virtual std::string Save(Ref<JsonObject> json);
-  virtual void Load(const std::string& text, Ref<JsonObject> json);
+  void Fields(Record& r);
+  std::string Save(Ref<JsonObject> json);
+  void Load(const std::string& text, Ref<JsonObject> json);
 
   std::string tid;  // the role
   Weak<Place> place;

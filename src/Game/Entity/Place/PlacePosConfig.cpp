@@ -21,7 +21,7 @@ void PlacePosConfig::Load(const Ref<JsonObject>& row) {
 
 int PlacePosConfig::ParseRights(const std::string& text) {
   int rights = 0;
-  for (auto& token : Split(text, ";"))
+  for (auto& token : C::Words(text))
     rights |= token == "p" ? PlacePosRight::PlaceForbidden : token == "m" ? PlacePosRight::Manage : PlacePosRight::None;
   return rights;
 }

@@ -101,13 +101,7 @@ void Place::RecomputeLevel() {
   Common::Emit("place_level", {this});
 }
 
-Rows Place::LevelRows() {
-  Rows rows;
-  if (auto table = C::Table("place_level"))
-    for (auto [id, row] : table->Each())
-      if (auto object = row.To<JsonObject>()) rows.push_back(object);
-  return rows;
-}
+Rows Place::LevelRows() { return C::Rows("place_level"); }
 
 Ref<JsonObject> Place::LevelRow() {
   const auto rows = LevelRows();

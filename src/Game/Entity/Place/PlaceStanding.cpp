@@ -111,10 +111,7 @@ std::string Place::EnterThingName() {
 
 // Fight levels and actions.
 
-Ids Place::ParseLevels(const Ref<JsonObject>& row) {
-  const std::string text = row ? row->Text("level") : "";
-  return text.empty() ? Ids() : Split(text, ";");
-}
+Ids Place::ParseLevels(const Ref<JsonObject>& row) { return row ? C::Words(row->Get("level")) : Ids(); }
 
 const Ids& Place::GetLevels() {
   if (!levels) levels = ParseLevels(ConfigRow());
@@ -135,7 +132,7 @@ std::string Place::ForbidLevelName() {
 }
 
 const Ids& Place::Actions() {
-  if (!actions) actions = Split(Column("action").ToStr(), ";");
+  if (!actions) actions = C::Words(Column("action"));
   return *actions;
 }
 

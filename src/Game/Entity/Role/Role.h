@@ -89,16 +89,15 @@ class Role : public Thing {
   bool MayFight();
   void AssignKey();  // the registry keeps it under this `id`
 
-  // Its record. A role is saved when it differs from its frame: the same role made fresh from its row.
+  // Its record. A role is saved once something has changed it; else its row says all.
   std::string Save(Ref<JsonObject> json) override;
   void Load(const std::string& text, Ref<JsonObject> json) override;
   std::string SaveAsThing(Ref<JsonObject> json);
   void LoadAsThing(const std::string& text, Ref<JsonObject> json);
   virtual void InitFromConfig();
-  bool DiffersFromConfig() override;
   bool NeedSave() override;
   virtual Ref<Role> Clone();
-  virtual Found<Role> RoleFrame();
+  virtual Found<Role> RoleFrame();  // the same role made fresh from its row
   virtual void SetRoleFrame(Role* role);
 
   // Properties. GetInt is the effective value that battles, windows and formulas read; PropValue leaves out how the

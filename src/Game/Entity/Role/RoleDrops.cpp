@@ -40,10 +40,8 @@ int Role::CopiesPickedUp(int count) {
 float Role::DropRatio(const std::string& tid, const std::string& suffix) {
   if (IsChildOfPlayer(this)) return 0;
   std::string column = "drop" + suffix;
-  for (auto& entry : Split(Column(column).ToStr(), ";")) {
-    auto fields = Split(entry, "-");
-    if (fields.size() > 1 && fields[0] == tid) return Value(fields[1]).ToFloat();
-  }
+  for (auto& chance : C::Entries(Column(column), '-'))
+    if (chance.Has(1) && chance.Text(0) == tid) return chance.Float(1);
   auto row = GetConfigData(tid);
   return row ? row->Float(column) : 0;
 }

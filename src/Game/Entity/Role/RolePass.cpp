@@ -4,6 +4,7 @@
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
 #include "Game/Common/CalcBase.h"
+#include "Game/Common/Record.h"
 #include "Game/Entity/Role/Role.h"
 
 void RolePass::Init() {
@@ -21,21 +22,11 @@ void RolePass::Init() {
   add(Column("prop").ToStr(), "prop_value");
 }
 
-std::string RolePass::Save(Ref<JsonObject> json) {
-  auto target = Target(json);
-  BaseBattleObject::Save(target);
-  target->Set("level", level);
-  target->Set("prog", progress);
-  if (upCrit > 0) target->Set("uc", upCrit);
-  return Saved(json, target);
-}
-
-void RolePass::Load(const std::string& text, Ref<JsonObject> json) {
-  auto source = Source(text, json);
-  level = source->Int("level");
-  progress = source->Float("prog");
-  if (source->Has("uc")) upCrit = source->Int("uc");
-  BaseBattleObject::Load("", source);
+void RolePass::Fields(Record& r) {
+  BaseBattleObject::Fields(r);
+  r("level", level);
+  r("prog", progress);
+  r("uc", upCrit, 0);
 }
 
 void RolePass::SetLevel(int value) {

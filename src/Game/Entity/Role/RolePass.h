@@ -11,8 +11,7 @@ class RolePass : public BaseBattleObject {
 
   std::string TableName() override { return "role_pass"; }
   void Init() override;
-  std::string Save(Ref<JsonObject> json) override;
-  void Load(const std::string& text, Ref<JsonObject> json) override;
+  void Fields(Record& r) override;
 
   int Level() { return level; }
   void SetLevel(int value);

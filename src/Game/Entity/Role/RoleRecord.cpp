@@ -249,16 +249,3 @@ bool Role::NeedSave() {
     if (thing->type != ThingType::Role && thing->NeedSave()) return needSave = true;
   return false;
 }
-
-bool Role::DiffersFromConfig() {
-  if (Thing::DiffersFromConfig() || !propDeviation.Empty() || !appoints.empty() || !team.empty()) return true;
-  auto made = RoleFrame();
-  if (!made || made->things.Size() != things.Size()) return true;
-  for (auto [key, thing] : things.Each())
-    if (!made->things.Has(thing->tid) || made->CountOf(thing->tid) != CountOf(thing->tid)) return true;
-  for (auto* numbers : {&RecordNumbers(), &RecordState()})
-    for (auto& number : *numbers)
-      if (this->*number.field != (*made).*number.field) return true;
-  return sexOverride != made->sexOverride || fought != made->fought || classId != made->classId ||
-         roundAppointValue != made->roundAppointValue || roundTeamMind != made->roundTeamMind;
-}

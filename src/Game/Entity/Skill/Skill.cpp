@@ -121,12 +121,10 @@ float Skill::UseCd() {
 const std::vector<Ref<SkillEffect>>& Skill::GetEffects() {
   if (!effects) {
     effects.emplace();
-    std::string ids = Column("use_effect").ToStr();
-    if (C::IsSet(ids))
-      for (auto& id : Split(ids, ";")) {
-        effects->push_back(BaseObject::Create<SkillEffect>(id));
-        effects->back()->owner = this;
-      }
+    for (auto& id : C::Words(Column("use_effect"))) {
+      effects->push_back(BaseObject::Create<SkillEffect>(id));
+      effects->back()->owner = this;
+    }
   }
   return *effects;
 }

@@ -25,11 +25,10 @@ int SkillAtk::WeaponIndexOf(int flag) { return PlaceOf(flag, weaponsByElement); 
 
 void SkillAtk::Init() {
   Skill::Init();
-  std::string shares = Column("param5").ToStr();
-  if (shares == "0") return;
-  auto fields = Split(shares, ";");
-  PosValue = Value(fields[0]).ToInt();
-  if (fields.size() > 1) NegValue = Value(fields[1]).ToInt();
+  const std::string shares = Column("param5").ToStr();
+  if (!C::IsSet(shares)) return;
+  PosValue = C::Fields(shares, ';').Int(0);
+  NegValue = C::Fields(shares, ';').Int(1, NegValue);
 }
 
 std::string SkillAtk::GetDesc() {
@@ -47,9 +46,8 @@ int SkillAtk::KindCode() { return KindCodeOf(type, Param0(), Param4()); }
 int SkillAtk::PropBase(const Name& key) {
   static auto& caps = *new C::FromTable<std::vector<OrderedMap<int>>>("five_elements", [] {
     std::vector<OrderedMap<int>> tables(FiveElementsType::Max + 1);
-    if (auto elements = C::Table("five_elements"))
-      for (auto [id, row] : elements->Each())
-        tables.at(row["id"].ToInt()) = ParsePropTable(row["skillatk_max_prop"].ToStr());
+    for (auto& row : C::Rows("five_elements"))
+      tables.at(row->Int("id")) = ParsePropTable(row->Text("skillatk_max_prop"));
     return tables;
   });
   auto& tables = caps.Get();

@@ -5,10 +5,10 @@
 
 void SkillFp::Init() {
   Skill::Init();
-  auto fields = Split(Column("param4").ToStr(), ";");
-  FpType = Value(fields[0]).ToInt();
-  if (fields.size() > 1) PosValue = Value(fields[1]).ToInt();
-  if (fields.size() > 2) NegValue = Value(fields[2]).ToInt();
+  const auto breath = C::Fields(Column("param4"), ';');
+  FpType = breath.Int(0);
+  PosValue = breath.Int(1, PosValue);
+  NegValue = breath.Int(2, NegValue);
 
   auto row = ConfigRow();
   for (Name key : {Name("fpatk"), Name("fpout"), Name("air"), Name("fpmake")})

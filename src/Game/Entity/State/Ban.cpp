@@ -23,9 +23,9 @@ void Ban::OnRoleAddThing(Args& args) {
   Ref<Ban> keep(this);
   const std::string thing = args[1].ToStr();
   const int count = args[2].ToInt();
-  if (!Contains(Things(), thing) && !(Column("param1").ToInt() & Thing::GetTypeOfId(thing))) return;
+  if (!Contains(Things(), thing) && !(Types() & Thing::GetTypeOfId(thing))) return;
 
-  const int limit = Column("param3").ToInt();
+  const int limit = Limit();
   if (limit != 0 && limit < count)
     role->addCountOverride = count - limit;
   else
@@ -43,5 +43,5 @@ std::string Ban::Desc() {
   const Ids things = Things();
   return C::Format(4086,
                    {DurationText(Duration()), (things.empty() ? "" : Thing::GetShowName(things[0])) + C::Text(4088),
-                    DurationText(Column("param3").ToInt())});
+                    DurationText(Limit())});
 }

@@ -12,5 +12,7 @@ class Ban : public RoleState {
 
  private:
   Ids Things();
+  int Types() { return Column("param1").ToInt(); }
+  int Limit() { return Column("param3").ToInt(); }
   void OnRoleAddThing(Args& args);
 };

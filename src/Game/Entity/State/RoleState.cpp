@@ -3,6 +3,7 @@
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/Record.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Relation/RelationSystem.h"
@@ -27,19 +28,10 @@ void RoleState::End() {
   Common::Emit("role_state_die", {this});
 }
 
-std::string RoleState::Save(Ref<JsonObject> json) {
-  auto target = Target(json);
-  Thing::Save(target);
-  target->Set("round", round);
-  target->Set("param3", record);
-  return Saved(json, target);
-}
-
-void RoleState::Load(const std::string& text, Ref<JsonObject> json) {
-  auto source = Source(text, json);
-  round = source->Int("round");
-  record = source->Text("param3");
-  Thing::Load("", source);
+void RoleState::Fields(Record& r) {
+  Thing::Fields(r);
+  r("round", round);
+  r("param3", record);
 }
 
 void RoleState::ApplyEffects(const std::vector<std::string>& effects, bool record, int textId) {

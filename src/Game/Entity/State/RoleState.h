@@ -16,8 +16,7 @@ class RoleState : public Thing {
 
   int round = 0;  // years that it has lasted
 
-  std::string Save(Ref<JsonObject> json) override;
-  void Load(const std::string& text, Ref<JsonObject> json) override;
+  void Fields(Record& r) override;
   void OnOwnerSet() override;
   Ref<Thing> UnequipSameKind() override { return IsEquipKind() ? nullptr : Thing::UnequipSameKind(); }
   int KindCode() override { return Thing::KindCode() + (Param5Flag() ? 10 : 0); }

@@ -15,7 +15,7 @@ std::string YearlyState::Desc() {
 
 std::string YearlyState::EffectsDesc() {
   std::vector<std::string> lines, yearly;
-  if (auto start = EffectTexts(Column("param6")); !start.empty()) lines.push_back(C::Format(3985, {C::List(start)}));
+  if (auto start = EffectTexts(StartEffects()); !start.empty()) lines.push_back(C::Format(3985, {C::List(start)}));
   for (auto& effect : RoundEffects()) {
     if (!C::IsSet(effect)) break;
     for (auto& text : EffectTexts(effect)) yearly.push_back(text);
@@ -26,7 +26,7 @@ std::string YearlyState::EffectsDesc() {
 
 void PropState::LiveYear(bool first) {
   ApplyRoundEffects(Works);
-  if (first) ApplyEffects(C::Words(Column("param6"), ' '), true, Works);
+  if (first) ApplyEffects(C::Words(StartEffects(), ' '), true, Works);
 }
 
 void PropState::OnDispose() {

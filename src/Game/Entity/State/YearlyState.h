@@ -11,6 +11,7 @@ class YearlyState : public RoleState {
   std::string EffectsDesc();
 
  protected:
+  Value StartEffects() { return Column("param6"); }
   static constexpr int Works = 3012;  // what it does
   void ApplyRoundEffects(int textId) { ApplyEffects(RoundEffects(), false, textId); }
 };

@@ -44,10 +44,9 @@ void GameEvent::GiveThings() {
   for (const std::string& target : Targets(Column("param1").ToStr())) {
     Ref<Role> role(&RoleOf(Resolved(target)));
     std::vector<Gift> gifts;
-    for (const std::string& entry : Split(Column("param0").ToStr(), ";")) {  // anew for each: picks differ
-      std::vector<std::string> parts = Split(entry, ",");
-      const std::string id = Resolved(PickWord(parts[0]));
-      std::string amountText = parts.at(1);
+    for (auto& entry : C::Entries(Column("param0"), ',')) {  // anew for each: picks differ
+      const std::string id = Resolved(PickWord(entry.Text(0)));
+      const std::string amountText = entry.Text(1);
       const bool percent = amountText.starts_with('%');
       std::vector<std::string> range = Split(percent ? amountText.substr(1) : amountText, " ");
       int amount = Value(Resolved(range[0])).ToInt();
@@ -55,7 +54,7 @@ void GameEvent::GiveThings() {
       if (percent) amount = ClampToInt(int64_t{amount} * std::abs(int64_t{role->CountOf(id)}) / 100);
       if (amount == 0) continue;
       result = amount;
-      gifts.push_back({id, parts.size() > 2 ? parts[2] : "", amount});
+      gifts.push_back({id, entry.Text(2), amount});
     }
     if (gifts.empty()) continue;
     std::vector<std::string> names;
@@ -65,9 +64,9 @@ void GameEvent::GiveThings() {
     for (const Gift& gift : gifts) {
       auto thing = GiveThing(role.Get(), gift.id, gift.amount);
       if (gift.extra.empty() || !thing) continue;
-      std::vector<std::string> words = Split(gift.extra, " ");
-      thing->param1 = Resolved(words[0]);
-      if (words.size() > 1) thing->param2 = Resolved(words[1]);
+      const auto words = C::Fields(gift.extra, ' ');
+      thing->param1 = Resolved(words.Text(0));
+      if (words.Has(1)) thing->param2 = Resolved(words.Text(1));
     }
   }
 }
@@ -87,14 +86,13 @@ void GameEvent::ChangeProps() {
     Ref<Role> role(&RoleOf(target));
     std::vector<std::string> changes;
     bool favourable = false;
-    for (const std::string& entry : Split(Column("param0").ToStr(), ";")) {
-      std::vector<std::string> parts = Split(entry, " ");
-      std::string amountText = parts.at(1);
+    for (auto& entry : C::Entries(Column("param0"), ' ')) {
+      std::string amountText = entry.Text(1);
       const bool percent = amountText.starts_with('%');
       if (percent) amountText.erase(0, 1);
-      const std::string key = Resolved(parts[0]);
+      const std::string key = Resolved(entry.Text(0));
       int amount = Value(Resolved(amountText)).ToInt();
-      if (parts.size() > 2) amount = Between(amount, Value(Resolved(parts[2])).ToInt());
+      if (entry.Has(2)) amount = Between(amount, Value(Resolved(entry.Text(2))).ToInt());
       const int64_t health = role->Hp();
       int64_t applied = role->AddProp(PropSource::Event, Value(tid).ToInt(), key, amount, percent);
       result = applied;
@@ -109,10 +107,9 @@ void GameEvent::ChangeProps() {
 void GameEvent::AppointFights() {
   auto game = GameUtil::CurGame();
   Ref<Role> player(&RoleOf(GameUtil::PlayerId));
-  for (const std::string& entry : Split(Column("param0").ToStr(), ";")) {
-    std::vector<std::string> parts = Split(entry, ",");
-    const std::string id = PickWord(parts[0]);
-    const int years = Value(parts.at(1)).ToInt();
+  for (auto& entry : C::Entries(Column("param0"), ',')) {
+    const std::string id = PickWord(entry.Text(0));
+    const int years = entry.Int(1);
     const int round = years == -1 ? FightAppoint::AnyRound : game->round + years;
     result = Value(id).ToLong();
     if (!player->AppointFight(id, round).empty()) continue;
@@ -192,10 +189,10 @@ void GameEvent::RunSpecial() {
     case SpecialKind::Fight: Fight(); break;
     case SpecialKind::Log: LogLine(Column("sid").ToStr(), !IsBad(), 3025); break;
     case SpecialKind::GetNearPowerRoles: {
-      std::vector<std::string> parts = Split(Column("param0").ToStr(), ",");
-      const std::string anchor = PickWord(parts[0]);
+      const auto near = C::Fields(Column("param0"), ',');
+      const std::string anchor = PickWord(near.Text(0));
       system->SetVar(1, anchor);
-      NearPowerRoles(anchor, Value(parts.at(1)).ToInt(), std::max(1, Column("param1").ToInt()), 2);
+      NearPowerRoles(anchor, near.Int(1), std::max(1, Column("param1").ToInt()), 2);
       break;
     }
     case SpecialKind::MakeRandomRole: MakeRandomRole(); break;
@@ -268,10 +265,10 @@ void GameEvent::NearPowerRoles(const std::string& anchorId, int range, int count
 }
 
 void GameEvent::MakeRandomRole() {
-  std::vector<std::string> parts = Split(Column("param0").ToStr(), ",");
-  const std::string model = parts[0].empty() ? StringUtil::EvalValue(parts.at(1)) : PickWord(parts[0]);
+  const auto made = C::Fields(Column("param0"), ',');  // of whom, or of whom a variable names; how strong
+  const std::string model = made.Has(0) ? PickWord(made.Text(0)) : StringUtil::EvalValue(made.Text(1));
   if (!C::IsSet(model)) return;
-  const float factor = parts.size() < 3 ? 1 : Value(StringUtil::EvalValue(parts[2])).ToFloat();
+  const float factor = made.Has(2) ? Value(StringUtil::EvalValue(made.Text(2))).ToFloat() : 1;
   Ref<Role> role = RoleSystem::active->RandomRole(&RoleOf(model), factor);
   if (!role) return;
   if (std::string things = Column("param1").ToStr(); C::IsSet(things)) {

@@ -18,12 +18,11 @@ void GameEvent::Init() {
 
 void GameEvent::ParseChance() {
   if (std::string cond = Column("cond").ToStr(); !cond.empty()) conditions = Make<EventConditions>(cond);
-  std::vector<std::string> parts = Split(Column("chance").ToStr(), " ");
-  Chance = Value(parts[0]).ToFloat();
-  for (size_t i = 1; i < parts.size(); ++i) {
-    std::vector<std::string> place = Split(parts[i], "-");
-    if (place.size() > 1) placeChances[place[0]] = Value(place[1]).ToFloat();
-  }
+  // "5 6-30": anywhere, and in the place 6.
+  const std::string text = Column("chance").ToStr();
+  Chance = C::Fields(text, ' ').Float(0);
+  for (auto& place : C::Entries(text, '-', ' '))
+    if (place.Has(0) && place.Has(1)) placeChances[place.Text(0)] = place.Float(1);
 }
 
 std::string GameEvent::Param1Text() {
@@ -33,7 +32,7 @@ std::string GameEvent::Param1Text() {
 
 std::string GameEvent::Param0Key(const std::string& id) {
   auto row = C::FindRow("event", id);
-  return row ? Split(Split(row->Text("param0"), ";")[0], " ")[0] : "";
+  return row ? C::Fields(C::Fields(row->Get("param0"), ';').Text(0), ' ').Text(0) : "";
 }
 
 Ref<JsonObject> GameEvent::LuckRow() {
@@ -106,10 +105,8 @@ void GameEvent::ApplyVars() {
     StringUtil::EvalValue(text);
     return;
   }
-  for (const std::string& one : Split(text, ",")) {
-    std::vector<std::string> sides = Split(one, "=");
-    system->EventSetVar(sides[0], sides.size() > 1 ? StringUtil::EvalValue(sides[1]) : "");
-  }
+  for (auto& one : C::Entries(text, '=', ','))
+    system->EventSetVar(one.Text(0), one.Has(1) ? StringUtil::EvalValue(one.Text(1)) : "");
 }
 
 void GameEvent::LogLine(const std::string& text, bool good, int title, const Args& args) {

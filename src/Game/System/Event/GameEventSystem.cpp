@@ -319,8 +319,7 @@ void GameEventSystem::_Init() {
   Name = "event";
   active = this;
   GameEvent::system = this;
-  drawCounts.clear();
-  for (const std::string& n : Split(C::Global(Constant::EventsByLuck), ";")) drawCounts.push_back(Value(n).ToInt());
+  drawCounts = C::Numbers<int>(C::Global(Constant::EventsByLuck));
   triggerLists.clear();
   auto table = C::Table("event");
   if (!table) return;

@@ -1,6 +1,7 @@
 #include "Game/System/Fight/FightAppoint.h"
 
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/Record.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "GameFramework/Small/GameSmall.h"
@@ -11,24 +12,13 @@ FightAppoint::FightAppoint(const std::string& id, int round, Role* opponent, int
   SetRole(opponent ? opponent : RoleSystem::active->GetRole(id).Get());
 }
 
-std::string FightAppoint::Save(Ref<JsonObject> json) {
-  auto target = Target(json);
-  target->Set("tid", tid);
-  target->Set("round", round);
-  target->Set("appointRound", appointRound);
-  target->Set("fighted", fighted ? 1 : 0);
-  target->Set("role", role);
-  if (RoleSystem::active) RoleSystem::active->SetRoleNeedSave(role);
-  return Saved(json, target);
-}
-
-void FightAppoint::Load(const std::string& text, Ref<JsonObject> json) {
-  auto source = Source(text, json);
-  tid = source->Text("tid");
-  round = source->Int("round");
-  appointRound = source->Int("appointRound");
-  fighted = source->Int("fighted") == 1;
-  role = source->Text("role");
+void FightAppoint::Fields(Record& r) {
+  BaseObject::Fields(r);
+  r("round", round);
+  r("appointRound", appointRound);
+  r("fighted", fighted);
+  r("role", role);
+  if (!r.Reading() && RoleSystem::active) RoleSystem::active->SetRoleNeedSave(role);
 }
 
 Found<Role> FightAppoint::Opponent() {

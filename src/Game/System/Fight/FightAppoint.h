@@ -10,8 +10,7 @@ class FightAppoint : public BaseObject {
 
   FightAppoint() = default;
   FightAppoint(const std::string& id, int round, Role* opponent, int appointRound);
-  std::string Save(Ref<JsonObject> json) override;
-  void Load(const std::string& text, Ref<JsonObject> json) override;
+  void Fields(Record& r) override;
 
   int round = 0;
   int appointRound = -1;  // when it was made

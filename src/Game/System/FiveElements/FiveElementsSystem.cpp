@@ -14,11 +14,8 @@ void FiveElementsSystem::_Init() {
   active = this;
 
   configs = {};
-  auto rows = C::Table("five_elements");
-  if (!rows) return;
-  for (auto [key, value] : rows->Each()) {
-    auto row = value.To<JsonObject>();
-    int element = row ? row->Int("id") : -1;
+  for (auto& row : C::Rows("five_elements")) {
+    int element = row->Int("id");
     if (element < FiveElementsType::Min || element > FiveElementsType::Max) continue;
     auto config = configs[element] = Make<FiveElementsConfig>();
     config->type = static_cast<FiveElementsType>(element);

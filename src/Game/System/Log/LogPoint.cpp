@@ -3,6 +3,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/Record.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/Skill.h"
@@ -12,18 +13,11 @@
 #include "Game/System/Log/LogSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 
-std::string LogPoint::Save(Ref<JsonObject> json) {
-  auto to = Target(json);
-  BaseObject::Save(to);
-  if (!key.empty()) to->Set("k", key);
-  if (!value.empty()) to->Set("v", value);
-  return Saved(json, to);
-}
-
-void LogPoint::Load(const std::string& text, Ref<JsonObject> json) {
-  auto from = Source(text, json);
-  Set(from->Text("k"), from->Text("v"));
-  BaseObject::Load(text, from);
+void LogPoint::Fields(Record& r) {
+  BaseObject::Fields(r);
+  r("k", key, "");
+  r("v", value, "");
+  if (r.Reading()) Set(std::string(key), std::string(value));
 }
 
 void LogPoint::Set(const std::string& k, const std::string& v) {

@@ -53,8 +53,7 @@ enum class CombineMode { None = -1, Max, Min, Add, Array };
 class LogPoint : public BaseObject {
  public:
   std::string TableName() override { return "log_point"; }
-  std::string Save(Ref<JsonObject> json) override;
-  void Load(const std::string& text, Ref<JsonObject> json) override;
+  void Fields(Record& r) override;
   std::string Desc() override { return LineText(true); }
   std::string GetDesc() override { return LineText(false); }
 

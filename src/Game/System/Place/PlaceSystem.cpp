@@ -106,10 +106,10 @@ bool PlaceSystem::IdsUnchanged() {
 }
 
 Rows& PlaceSystem::AllData() {
-  auto table = allData.empty() ? ConfigSystem::Current().FindTable("place") : nullptr;
-  if (!table) return allData;
-  for (auto [id, value] : table->Each())
-    if (auto row = value.To<JsonObject>(); Place::Kind(row) > PlaceKind::Place) allData.push_back(row);
+  if (!allData.empty()) return allData;
+  for (auto& row : C::Rows("place"))
+    if (Place::Kind(row) > PlaceKind::Place) allData.push_back(row);
+  if (allData.empty()) return allData;
   allData.insert(allData.end(), newData.begin(), newData.end());
   return allData;
 }

@@ -47,11 +47,8 @@ void PlaceSystem::CureByItself() {
 
 void PlaceSystem::LoadContriTasks() {
   contriTaskRows.clear();
-  if (auto table = ConfigSystem::Current().FindTable("task"))
-    for (auto [id, value] : table->Each())
-      if (auto row = value.To<JsonObject>();
-          row && row->Int("type") == kTaskType && row->Int("sub_type") == placeContriTaskType)
-        contriTaskRows.push_back(row);
+  for (auto& row : C::Rows("task"))
+    if (row->Int("type") == kTaskType && row->Int("sub_type") == placeContriTaskType) contriTaskRows.push_back(row);
 }
 
 void PlaceSystem::RefreshContriTasks(Place* place) {

@@ -48,8 +48,7 @@ bool RelationSystem::PayForTalk(Role* role) {
 // Whoever likes many things would speak of nothing else: one's own lines come as often.
 const std::vector<std::string>& RelationSystem::getTalks(Role* role) {
   talkLines.clear();
-  for (auto& key : Split(role->Column("talk").ToStr(), ";"))
-    if (!key.empty()) talkLines.push_back(C::Text(key));
+  for (auto& key : C::Words(role->Column("talk"))) talkLines.push_back(C::Text(key));
   const size_t own = talkLines.size();
   for (auto [id, taste] : role->Likes().Each())
     talkLines.push_back(C::Format(taste >= 1 ? 4448 : 4449, {Thing::GetShowName(id.Str())}));

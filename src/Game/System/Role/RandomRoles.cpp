@@ -56,7 +56,7 @@ void RoleSystem::BuildNamePools() {
     add(surnames, "1", {surname, surname2});
     add(givenNames, "2", {given, given2});
     icons.push_back(row->Int("icon"));
-    for (auto& line : Split(row->Text("talk"), ";"))
+    for (auto& line : C::Words(row->Get("talk")))
       if (!lines.insert(line).second) sharedLines.insert(line);
   }
 }
@@ -199,7 +199,7 @@ Ref<JsonObject> RoleSystem::RandomRoleConfig(int64_t wanted, const std::string& 
   // What is said of the model is not true of somebody else, nor does he speak of his own affairs.
   row->Remove("note");
   row->Set("desc", "");
-  auto lines = Split(model->Text("talk"), ";");
+  auto lines = C::Words(model->Get("talk"));
   std::erase_if(lines, [&](auto& line) { return !sharedLines.contains(line); });
   if (!lines.empty()) row->Set("talk", Join(";", lines));
   byPower.clear();

@@ -22,11 +22,10 @@ Ref<ThingRequirement> TakeOneOf(Fates& fates, const std::function<bool(ThingRequ
 void ThingSystem::LoadThingTable() {
   fatesRole.clear();
   fatesCondition.clear();
-  auto table = C::Table("thing");
-  if (!table) return;
-  for (auto [id, row] : table->Each()) {
-    if (row["param0"].ToInt() != RoleStateType::Fate || Thing::GetTypeOfId(id.Str()) != ThingType::RoleState) continue;
-    auto fate = Make<ThingRequirement>(id.Str());
+  for (auto& row : C::Rows("thing")) {
+    const std::string id = row->Text("id");
+    if (row->Int("param0") != RoleStateType::Fate || Thing::GetTypeOfId(id) != ThingType::RoleState) continue;
+    auto fate = Make<ThingRequirement>(id);
     (fate->HasRoles() ? fatesRole : fatesCondition).push_back(fate);
   }
 }

@@ -33,11 +33,10 @@ ThingSystem::Entries ThingSystem::RollEntries(const std::string& tid) {
 ThingSystem::Entries ThingSystem::DefinedEntries(const Ref<JsonObject>& row) {
   Entries made;
   for (const char* column : {"e1", "e2", "e3", "e4", "e5", "e6"}) {
-    auto fields = Split(row->Text(std::string_view(column)), ";");
-    if (fields[0].empty()) break;
-    fields.resize(3);
+    const auto entry = C::Fields(row->Get(std::string_view(column)), ';');
+    if (!entry.Has(0)) break;
     made.push_back(Make<PropEntry>());
-    made.back()->Load("", Make<JsonObject>({{"tid", fields[0]}, {"lv", fields[1]}, {"v", fields[2]}}));
+    made.back()->Load("", Make<JsonObject>({{"tid", entry.Text(0)}, {"lv", entry.Int(1)}, {"v", entry.Int(2)}}));
   }
   int missing = row->Int("n") - static_cast<int>(made.size());
   auto pool = missing > 0 ? GetPropEntryPool(row->Text("pool")) : nullptr;

@@ -20,7 +20,7 @@ void AddNew(std::vector<T>& list, const T& value) {
 std::pair<Part, Part> Divide(const Ref<JsonObject>& row) {
   std::string chinese = ConfigRowUtil::GetNameIn(Language::ChineseSimplified, row),
               english = ConfigRowUtil::GetNameIn(Language::English, row);
-  std::string ending = Split(row->Text("rand_name"), ";")[0];
+  std::string ending = C::Fields(row->Get("rand_name"), ';').Text(0);
   size_t length = CharCount(chinese), last = ending.empty() ? 1 : std::max(0, Value(ending).ToInt());
   size_t cut = length - std::min(length, last), blank = english.rfind(' ');
   Part end{std::string(CutChars(chinese, cut)), english.substr(blank == english.npos ? 0 : blank + 1)};

@@ -28,8 +28,8 @@ void UIPagePlaceTask::OnActivate() {
 void UIPagePlaceTask::Refresh() {
   taskIds = {""};
   std::vector<std::string> names{C::Text(3834)};
-  for (const std::string& id : Split(member->place->Column("task_time").ToStr(), ";"))
-    if (auto row = id.empty() ? nullptr : PlaceMember::TaskTimeRow(id)) {
+  for (const std::string& id : C::Words(member->place->Column("task_time")))
+    if (auto row = PlaceMember::TaskTimeRow(id)) {
       taskIds.push_back(id);
       names.push_back(ConfigRowUtil::GetName(row));
     }
@@ -68,10 +68,8 @@ std::string UIPagePlaceTask::BonusText(const Ref<JsonObject>& task) const {
   std::vector<std::string> parts;
   if (int contri = task->Int("bonus_contri"); contri > 0)
     parts.push_back(BaseBattleObject::GetPropName("contri") + " +" + std::to_string(contri));
-  for (const std::string& entry : Split(task->Text("bonus_thing"), ";")) {
-    auto piece = Split(entry, "-");
-    if (!piece[0].empty()) parts.push_back(Thing::GetShowName(piece[0]) + " +" + (piece.size() > 1 ? piece[1] : "1"));
-  }
+  for (auto& gift : C::Entries(task->Get("bonus_thing"), '-'))
+    parts.push_back(Thing::GetShowName(gift.Text(0)) + " +" + gift.Text(1, "1"));
   return C::List(parts);
 }
 

@@ -1,0 +1,130 @@
+// Who has a thing, and where somebody is.
+#include "Framework/Common/Common.h"
+#include "Framework/System/UI/UIDialog.h"
+#include "Framework/System/UI/UIDialogInput.h"
+#include "Framework/System/UI/UITip.h"
+#include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/ThingFactory.h"
+#include "Game/System/Event/EventLog.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "Game/System/Thing/ThingSystem.h"
+#include "GameFramework/Small/GameSmall.h"
+
+using namespace GameUtil;
+
+int GameUtil::CompareThings(Thing* a, Thing* b) {
+  auto order = [](int64_t x, int64_t y) { return x < y ? -1 : x > y; };
+  if (a->type != b->type) {
+    if (a->type == ThingType::Special) return -1;
+    return b->type == ThingType::Special ? 1 : order(a->type, b->type);
+  }
+  if (int kind = order(a->Param0(), b->Param0())) return kind;
+  if (int power = order(b->Power(), a->Power())) return power;
+  if (int rank = order(b->Column("power").ToInt(), a->Column("power").ToInt())) return rank;
+  return order(b->Price(), a->Price());
+}
+
+namespace {
+// Whether "+2001-1-3;5001-20" names one of them.
+bool Lists(const std::string& things, const Ids& ids) {
+  for (const std::string& entry : Split(things, ";")) {
+    std::string_view own = entry;
+    if (own.starts_with('+')) own.remove_prefix(1);
+    if (Contains(ids, std::string(own.substr(0, own.find('-'))))) return true;
+  }
+  return false;
+}
+}  // namespace
+
+Rows GameUtil::FindRolesWithThing(const std::string& thingId, int order) {
+  return FindRolesWithThing(Ids{thingId}, order);
+}
+
+Rows GameUtil::FindRolesWithThing(const Ids& anyOf, int order) {
+  Rows rows = RoleSystem::active->FindRoles([&](const Ref<JsonObject>& row) {
+    if (ConfigRowUtil::IsPlaceless(row)) return false;
+    if (Role* role = RoleSystem::active->GetRoleCreated(row->Text("id")))
+      return std::any_of(anyOf.begin(), anyOf.end(), [&](auto& id) { return role->CountOf(id) > 0; });
+    return Lists(row->Text("thing"), anyOf) || Lists(row->Text("talent"), anyOf);
+  });
+  std::stable_sort(rows.begin(), rows.end(), [order](auto& a, auto& b) {
+    return order < 0 ? b->Long("power") < a->Long("power") : a->Long("power") < b->Long("power");
+  });
+  return rows;
+}
+
+// Asking where somebody is
+
+std::string GameUtil::SeekBlockText(const std::string& roleId) {
+  GameSmall& game = *CurGame();
+  for (auto& role : game.place->GetRoles())
+    if (role->id == roleId) return C::Format(4190, {Role::GetRoleName(roleId)});
+  Role* role = RoleSystem::active->GetRoleCreated(roleId);
+  bool busy = role && (role->Fought() || game.player->FindFightAppoint(roleId, kMaxInt));
+  return busy ? C::Format(4191, {role->DisplayName()}) : "";
+}
+
+GameUtil::SeekResult GameUtil::SeekRole(Role* payer, const std::string& roleId, bool quiet) {
+  constexpr int mostUses = 5;
+  if (std::string refusal = SeekBlockText(roleId); !refusal.empty()) {
+    if (!quiet) EventLog::Bad(refusal, C::Text(3181));
+    return SeekResult::RoleFail;
+  }
+  int uses = ThingSystem::active->GetUseThing(SeekThingId);
+  if (uses >= mostUses) {
+    EventLog::Bad(C::Text(4429), C::Text(3181));
+    return SeekResult::UseMax;
+  }
+  ThingSystem::active->SetUseThing(SeekThingId, uses + 1);
+
+  int fee = ThingFactory::Create(SeekThingId)->Price();
+  auto pay = [=] {
+    if (payer->Money() < fee) return TipNotEnough();
+    payer->SpendMoney(fee);
+    AskSeekName(roleId, "");
+  };
+  UIDialog::ShowDialog2(C::Format(4063, {fee}), "", "", nullptr, "", {payer, pay});
+  return SeekResult::OK;
+}
+
+void GameUtil::SeekFirstRole(const Ids& roleIds) {
+  for (const std::string& id : roleIds)
+    if (SeekRole(Player(), id, &id != &roleIds.back()) != SeekResult::RoleFail) return;
+}
+
+namespace {
+void BringNamed(const std::string& title, const std::string& name) {
+  if (name.empty()) return EventLog::Bad(C::Text(3820), title);
+  std::vector<Ref<Role>> found;
+  for (auto& row : RoleSystem::active->AllHumanData())
+    if (ConfigRowUtil::GetName(row) == name) found.push_back(RoleSystem::active->GetRole(row->Text("id")));
+  if (found.size() < 2) return BringRole(found.empty() ? "" : found[0]->id, title, found.empty() ? "" : name);
+  auto bring = [title, name](Args& chosen) { BringRole(chosen[0].To<Role>()->id, title, name); };
+  GameUtil::ChooseRole(found, {nullptr, bring});
+}
+}  // namespace
+
+void GameUtil::AskSeekName(const std::string& roleId, const std::string& givenTitle) {
+  std::string title = givenTitle.empty() ? C::Text(3818) : givenTitle;
+  std::string name = roleId.empty() ? "" : ConfigRowUtil::GetName(RoleSystem::active->GetRoleData(roleId));
+  auto dialog = UIDialogInput::ShowInput(title, C::Text(3819), name, nullptr, 0);
+  dialog->inputField->characterLimit = Common::CurrentLanguage() == Language::English ? 30 : 6;
+  dialog->SetTouchHide(false);
+  dialog->SetNeutralButton(3818, {nullptr, [title] { BringNamed(title, UIDialogInput::input); }});
+}
+
+void GameUtil::BringRole(const std::string& roleId, const std::string& title, const std::string& name) {
+  if (roleId.empty()) return EventLog::Bad(C::Text(3821), title);
+  if (std::string refusal = SeekBlockText(roleId); !refusal.empty()) return EventLog::Bad(refusal, title);
+  GameSmall& game = *CurGame();
+  Ref<Role> role = game.place->AddRoundRole(roleId);
+  if (!role) return EventLog::Bad(C::Text(3821), title);
+  int cost = role->Money() / 10;
+  game.player->SpendMoney(cost);
+  std::string price = BaseBattleObject::GetPropName("money") + "*" + std::to_string(cost);
+  EventLog::Good(C::Format(3822, {name, price}), title);
+}

@@ -1,0 +1,81 @@
+// Fights between players whose records are stored.
+#include "Engine/Core/Log.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/UI/UITip.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Battle/BattleInfo.h"
+#include "Game/System/Battle/BattleSystem.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Small/GameSmall.h"
+
+using namespace GameUtil;
+
+namespace {
+// What comes from other players may neither run scripts nor pass for something else.
+void CheckRecord(const Value& value, int depth = 0) {
+  if (depth > 16 || value.View().starts_with(StringUtil::scriptMark))
+    throw std::runtime_error("not the record of a role");
+  if (auto object = value.To<JsonObject>())
+    for (auto [key, member] : object->Each()) CheckRecord(member, depth + 1);
+  if (auto array = value.To<JsonArray>())
+    for (const Value& item : *array) CheckRecord(item, depth + 1);
+}
+}  // namespace
+
+Ref<Role> GameUtil::MakeRecordRole(const std::string& record, const std::string& name, const std::string& icon) {
+  constexpr size_t longest = 1 << 20;
+  auto json = record.size() > longest ? nullptr : Json::ParseObject(record, "the record of a role");
+  if (!json) throw std::runtime_error("not the record of a role");
+  CheckRecord(json);
+
+  auto dress = [&](Args& args) {
+    auto row = args[0].To<JsonObject>();
+    row->Set("name", CleanName(name));
+    row->Set("icon", icon);
+  };
+  Ref<Role> role = RoleSystem::active->CopyRole(Role::RoleConfig(PlayerId), {nullptr, dress});
+  std::string id = role->id;
+  json->Set("tid", id);
+  json->Set("id", id);
+  role->Load("", json);
+  role->tid = role->id = id;
+  role->SetHp(role->HpMax());
+  role->SetSp(role->HpMax());
+
+  if (role->Team().empty()) role->Seats().Clear();
+  SeatMap seats = role->Seats();
+  for (auto& [seat, member] : seats) {
+    if (member != PlayerId && role->InTeam(member)) continue;
+    role->RemoveSeat(member);
+    if (member == PlayerId) role->SetSeat(id, seat);
+  }
+  return role;
+}
+
+void GameUtil::StartRecordFight(const std::string& recordA, const std::string& recordB, const std::string& nameB,
+                                const std::string& iconB, ResultCallback callback, int kind) {
+  auto roles = std::make_shared<std::vector<Ref<Role>>>();
+  auto leave = [roles] {
+    for (auto& role : std::exchange(*roles, {}))
+      if (role->id != PlayerId) RoleSystem::active->RemoveRole(role->id);
+  };
+  try {
+    GameSmall& game = *CurGame();
+    std::string own = recordA.empty() ? game.GetPlayerRec(static_cast<GameSmall::PlayerRecKind>(kind)) : recordA;
+    if (!own.empty()) roles->push_back(MakeRecordRole(own, game.PlayerName(), game.PlayerIcon()));
+    if (!recordB.empty()) roles->push_back(MakeRecordRole(recordB, nameB, iconB));
+    auto over = [leave, callback](Args& args) {
+      leave();
+      callback(args);
+    };
+    BattleSystem::active->StartBattle({nullptr, over},
+                                      Make<BattleInfo>(BattleInfo::Params{{"type", BattleType::NetPvp}}, *roles));
+  } catch (...) {
+    Log::Failure("a fight between stored players");
+    leave();
+    UITip::ShowTip(3904);
+  }
+}
