@@ -53,6 +53,34 @@ void StoreARecord(benchmark::State& state) {
   }
 }
 
+// The end of a life: its slot, the heir, the account; in a folder that has been played in for a while.
+void TenKeysTogether(benchmark::State& state) {
+  Folder folder;
+  Preferences::Open(folder.path);
+  const std::string text(kRecord / 10, 'a');
+  auto change = [&text, n = 0]() mutable {
+    ++n;
+    for (int key = 0; key < 10; ++key) Preferences::Set(std::to_string(key), std::to_string(n) + text);
+  };
+  change();
+  for (int i = 0; i < 50; ++i, change()) Preferences::Flush();
+  for (auto _ : state) {
+    if (!Preferences::Flush()) state.SkipWithError("cannot write");
+    state.PauseTiming();
+    change();
+    state.ResumeTiming();
+  }
+}
+
+void OneWriteOfAsMuch(benchmark::State& state) {  // its floor
+  Folder folder;
+  const std::string text(kRecord, 'a');
+  int file = open((folder.path + "/floor").c_str(), O_WRONLY | O_CREAT, 0600);
+  for (auto _ : state)
+    if (pwrite(file, text.data(), text.size(), 0) < 0 || fdatasync(file) != 0) state.SkipWithError("cannot write");
+  close(file);
+}
+
 void ReadARecord(benchmark::State& state) {
   Folder folder;
   Preferences::Open(folder.path);
@@ -67,4 +95,6 @@ void ReadARecord(benchmark::State& state) {
 
 BENCHMARK(CipherAndOneWrite)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(StoreARecord)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(OneWriteOfAsMuch)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(TenKeysTogether)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(ReadARecord)->Unit(benchmark::kMillisecond)->UseRealTime();

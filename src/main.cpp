@@ -10,12 +10,24 @@
 #include "Engine/UI/Interface.h"
 #include "Framework/App/App.h"
 
+namespace {
+// A broken template may leave a title without a word or a button, so the system says it, once.
+void TellOfBrokenTemplates() {
+  Log::Listen([told = false](const Log::Line& line) mutable {
+    if (line.kind != Log::Kind::Error || !line.text.starts_with("Resources/") || std::exchange(told, true)) return;
+    Screen::Tell(
+        "有些文件读不出来，重新装一次就好。\n\nSome files can't be read. Installing the game again mends it.\n\n" +
+        line.text);
+  });
+}
+}  // namespace
+
 int main() {
   Assets::SetFolders({ASSETS, MADE_ASSETS});
   Folders::Open();
-  if (!Guarded([] { Preferences::Open(Folders::Data() + "/preferences"); }, "No place for lives and settings"))
-    return 1;
+  Preferences::Open(Folders::Data() + "/preferences");
   if (!Screen::Open("两水 Two Waters", true)) return 1;
+  TellOfBrokenTemplates();
   Interface::Install();
   if (!App::Launch()) return 1;
   const int result = MainLoop::Run();

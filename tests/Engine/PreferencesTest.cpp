@@ -9,6 +9,7 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Engine/Platform/Folders.h"
+#include "tests/Expected.h"
 #include "tests/TestFolder.h"
 
 namespace {
@@ -46,6 +47,7 @@ TEST(Preferences, KeepWhatWasFlushed) {
   EXPECT_TRUE(Preferences::Flush());
   Preferences::Set("", "later");
   EXPECT_EQ(Preferences::Get(""), "later");
+  EXPECT_TRUE(Preferences::Flush());
   std::string device = Preferences::DeviceId();
   EXPECT_EQ(device.size(), 32u);
   Preferences::Set("key", "never flushed");
@@ -70,7 +72,7 @@ TEST(Preferences, WriteOnlyWhatChanged) {
   Preferences::Set("b", "2");
   Preferences::Flush();
   auto files = FilesOf(folder.path);
-  EXPECT_EQ(files.size(), 3u);
+  EXPECT_EQ(files.size(), 4u);  // both keys went into one file together before
   EXPECT_EQ(
       std::count_if(files.begin(), files.end(),
                     [](auto& f) { return std::filesystem::last_write_time(f) != std::filesystem::file_time_type(); }),
@@ -96,11 +98,117 @@ TEST(Preferences, SurviveAKillAtAnyMoment) {
     close(tell[0]);
 
     Preferences::Open(folder.path);
+    if (Preferences::Get("key 0") == Written(0, written + 1)) ++written;
     for (int key = 0; key < 2; ++key) {
       std::string text = Preferences::Get("key " + NumberText(int64_t{key}));
-      ASSERT_TRUE(text == Written(key, written) || text == Written(key, written + 1))
-          << "after " << written << ": " << text.substr(0, 20);
+      ASSERT_TRUE(text == Written(key, written)) << "after " << written << ": " << text.substr(0, 20);
     }
+  }
+}
+
+// Own files that a power cut has torn, and one that was never begun.
+TEST(Preferences, KeepTogetherWhatWasFlushedTogether) {
+  TestFolder folder;
+  Preferences::Open(folder.path);
+  for (int n = 1; n <= 5; ++n) {
+    for (const char* key : {"heir", "mentions", "slot"}) Preferences::Set(key, key + NumberText(int64_t{n}));
+    ASSERT_TRUE(Preferences::Flush());
+  }
+  for (auto& file : FilesOf(folder.path))
+    if (file.filename() != "together") std::ofstream(file) << "torn";
+  std::filesystem::remove(FilesOf(folder.path).front());
+  Preferences::Open(folder.path);
+  for (const char* key : {"heir", "mentions", "slot"}) EXPECT_EQ(Preferences::Get(key), key + std::string("5"));
+
+  // The last of three was being written: none of it counts.
+  for (int n = 6; n <= 8; ++n) {
+    for (const char* key : {"heir", "mentions"}) Preferences::Set(key, NumberText(int64_t{n}));
+    ASSERT_TRUE(Preferences::Flush());
+  }
+  std::fstream together(folder / "together", std::ios::binary | std::ios::in | std::ios::out);
+  const std::string bytes(std::istreambuf_iterator<char>(together), {});
+  together.seekp(static_cast<std::streamoff>(bytes.find("88"))).put('7');
+  together.close();
+  for (auto& file : FilesOf(folder.path))
+    if (file.filename() != "together") std::ofstream(file) << "torn";
+  Preferences::Open(folder.path);
+  EXPECT_EQ(Preferences::Get("heir") + Preferences::Get("mentions"), "77");
+}
+
+TEST(Preferences, NeverFailForWhatCannotBeRead) {
+  TestFolder folder;
+  Preferences::Open(folder.path);
+  for (const char* text : {"old", "new"}) {
+    Preferences::Set("a", text);
+    Preferences::Flush();
+  }
+  const auto files = FilesOf(folder.path);  // "new" in the first, "old" in the second
+  auto block = [](const std::filesystem::path& file) {
+    std::filesystem::remove_all(file);
+    std::filesystem::create_directory(file);  // the system refuses to read it, whoever asks
+  };
+  block(files[1]);
+  Preferences::Open(folder.path);
+  EXPECT_EQ(Preferences::Get("a"), "new");
+  EXPECT_FALSE(Preferences::IsUnreadable("a"));
+  block(files[0]);
+  Preferences::Open(folder.path);
+  EXPECT_EQ(Preferences::Get("a", "missing"), "missing");
+  EXPECT_TRUE(Preferences::IsUnreadable("a"));
+  Preferences::Set("a", "mine");
+  EXPECT_EQ(Preferences::Get("a"), "mine");
+  EXPECT_TRUE(Preferences::Flush());
+  Preferences::Open(folder.path);
+  EXPECT_EQ(Preferences::Get("a"), "mine");
+}
+
+TEST(Preferences, LetOneCopyHaveWhatOnlyOneMayWrite) {
+  TestFolder folder;
+  Preferences::Open(folder.path);
+  Preferences::Set("life", "mine");
+  Preferences::Flush();
+  ASSERT_TRUE(Preferences::Claim("life"));
+  auto other = [&](auto run) {
+    pid_t child = fork();
+    if (child == 0) {
+      Preferences::Open(folder.path);
+      _exit(run());
+    }
+    int status = 0;
+    waitpid(child, &status, 0);
+    return WEXITSTATUS(status);
+  };
+  EXPECT_EQ(other([] { return Preferences::Claim("life"); }), 0);
+  EXPECT_EQ(Preferences::Get("life"), "mine");
+  Preferences::Release("life");
+  EXPECT_EQ(other([] {
+              const bool had = Preferences::Claim("life");
+              Preferences::Set("life", "theirs");
+              return had && Preferences::Flush();
+            }),
+            1);
+  EXPECT_EQ(Preferences::Get("life"), "mine");  // read before
+  ASSERT_TRUE(Preferences::Claim("life"));
+  EXPECT_EQ(Preferences::Get("life"), "theirs");
+
+  // Somebody who asks for no claim, such as a copied folder.
+  other([] { return Preferences::Set("life", "copied"), Preferences::Flush(); });
+  Preferences::Set("life", "stale");
+  Expected::Error("written by somebody else");
+  EXPECT_FALSE(Preferences::Flush());
+  Preferences::Open(folder.path);
+  EXPECT_EQ(Preferences::Get("life"), "copied");
+}
+
+TEST(Preferences, KeepTwiceWhatIsMadeOnce) {
+  TestFolder folder;
+  Preferences::Open(folder.path);
+  const std::string device = Preferences::DeviceId();
+  for (size_t damaged : {0, 1}) {
+    ASSERT_EQ(FilesOf(folder.path).size(), 2u);
+    std::ofstream(FilesOf(folder.path)[damaged]) << "x";
+    Preferences::Open(folder.path);
+    EXPECT_EQ(Preferences::DeviceId(), device);
   }
 }
 

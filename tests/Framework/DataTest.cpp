@@ -1,7 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <fstream>
+
 #include "Engine/Core/Numbers.h"
+#include "Engine/Platform/PreferenceFiles.h"
 #include "Engine/Platform/Preferences.h"
+#include "Framework/Common/Crypto/CryptoUtility.h"
 #include "Framework/Common/Data/CacheBase.h"
 #include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Framework/Common/Data/LangReplace.h"
@@ -62,22 +66,38 @@ TEST(EncryptedPrefs, HideNamesAndContentsWithAKeyOfTheirOwn) {
   }
 }
 
-TEST(EncryptedPrefs, KeepTheirKeyWhenTheDiskFails) {
+TEST(EncryptedPrefs, StayClosedWithoutTheirKey) {
   TestFolder folder;
-  Preferences::Open(folder.path);
-  EncryptedPrefs::SetString("a", "1");
+  const std::string path = folder / "kept";
+  Preferences::Open(path);
+  EncryptedPrefs::SetString("rec0", "a life");
   EncryptedPrefs::Save();
-  std::string key = Preferences::Get("cipher"), blocked;
-  for (auto& file : std::filesystem::directory_iterator(folder.path)) {
-    Preferences::Open(folder.path);
-    blocked = file.path().parent_path() / (file.path().stem().string() + ".0");  // a folder in the place of a file
-    std::filesystem::create_directory(blocked);
-    EXPECT_EQ(EncryptedPrefs::GetString("a", "none"), "none");
-    EXPECT_ANY_THROW(EncryptedPrefs::SetString("a", "2"));
-    std::filesystem::remove(blocked);
-    EXPECT_EQ(EncryptedPrefs::GetString("a"), "1");
-    EXPECT_EQ(Preferences::Get("cipher"), key);
-  }
+  EXPECT_FALSE(EncryptedPrefs::IsUnreadable("rec0") || EncryptedPrefs::IsUnreadable("rec1"));
+  Preferences::Set("cipher", RandomBytes(48));
+  EXPECT_TRUE(EncryptedPrefs::IsUnreadable("rec0"));
+
+  PreferenceFiles names(path);
+  for (uint64_t n : {0, 1}) std::ofstream(names.FileOf("cipher", n)) << "damaged";
+  auto content = [](const std::string& of) {
+    std::map<std::string, std::string> all;
+    for (auto& file : std::filesystem::directory_iterator(of)) {
+      std::ifstream in(file.path(), std::ios::binary);
+      all[file.path().filename()] = {std::istreambuf_iterator<char>(in), {}};
+    }
+    return all;
+  };
+  const auto before = content(path);
+  Preferences::Open(path);
+  Expected::Error("the key of all lives");
+  EXPECT_EQ(EncryptedPrefs::GetString("rec0", "none"), "none");
+  EXPECT_TRUE(Preferences::IsShut());
+  EncryptedPrefs::SetString("rec0", "another");
+  EXPECT_EQ(EncryptedPrefs::GetString("rec0"), "another");
+  EXPECT_FALSE(EncryptedPrefs::Save());
+  EXPECT_EQ(Preferences::StartAfresh(), path + "-old");
+  EncryptedPrefs::SetString("rec0", "another");
+  EXPECT_TRUE(EncryptedPrefs::Save());
+  EXPECT_EQ(content(path + "-old"), before);
 }
 
 TEST(LangReplace, KeepsAndHandsOnThePlayersTexts) {

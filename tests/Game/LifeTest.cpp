@@ -2,8 +2,11 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <fstream>
 
+#include "AssetFolders.h"
 #include "Engine/Drive/Driver.h"
+#include "Engine/Platform/Assets.h"
 #include "Engine/UI/Text.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
@@ -71,9 +74,11 @@ TEST(Life, FromTheTitleToTheLastYearAndOn) {
   }
   EXPECT_GT(years, 30);
   EXPECT_LT(years, 200);
-  EXPECT_EQ(GameSmall::GetRecord(0), "");
+  ASSERT_TRUE(GameSmall::getRecordInfo(0));
+  EXPECT_TRUE(GameSmall::getRecordInfo(0)->Has("over"));  // its last page is still to be read
   driver.Tap("btnReplay");
   AnswerAll(driver);
+  EXPECT_FALSE(GameSmall::getRecordInfo(0)->Has("over"));
   EXPECT_FALSE(Game().Over());
   EXPECT_EQ(Game().player->Age(), age);
 }
@@ -194,6 +199,30 @@ TEST(Life, AQuestionWaitsForItsAnswer) {
   EXPECT_EQ(answer, 1);
 }
 
+// What comes after a question is not lost on who leaves there, and a new life knows nothing of the one before.
+TEST(Life, TheChronicleBelongsToItsLife) {
+  TestFolder data;
+  {
+    Driver driver({.data = data.path});
+    BeginALife(driver);
+    EventLog::Choice("?", "", {"a", "b"}, {nullptr, [] {}});
+    EventLog::Good("the wages came", "");
+    driver.Step(0.5);
+    EXPECT_EQ(EventLog::Text().find("the wages came"), std::string::npos);
+    Game().SaveCurrent();
+  }
+  Driver driver({.data = data.path});
+  BeginALife(driver);
+  EXPECT_NE(EventLog::Text().find("the wages came"), std::string::npos);
+  driver.Tap("BtnPause");
+  driver.Tap("BtnHome");
+  driver.Tap("start");
+  driver.Tap("UIRecord/viewport/content/1/ok");
+  driver.Step(30);
+  AnswerAll(driver);
+  EXPECT_EQ(EventLog::Text().find("the wages came"), std::string::npos);
+}
+
 TEST(Life, APageOfNothingIsNotTurned) {
   Driver driver;
   BeginALife(driver);
@@ -213,6 +242,22 @@ TEST(Life, APageOfNothingIsNotTurned) {
     EXPECT_EQ(shown.find("the last") == shown.npos, between) << shown;
     AnswerAll(driver);
   }
+}
+
+// Who opened a life now would lose whatever the table names.
+TEST(Life, WaitsWhileATableIsDamaged) {
+  Driver driver({.language = "en"});
+  TestFolder assets;
+  std::filesystem::create_directory(assets / "Config");
+  std::ofstream(assets / "Config/lang.json") << "{\n\"1\": {\"10\": \"One}";
+  Assets::SetFolders({assets.path, ASSETS, MADE_ASSETS});
+  Expected::Error("Config/lang.json, line 2");  // and no line for what this leads to
+  driver.Allow("Config/lang.json");
+  App::Instance()->StartRoutine(App::Config()->Prepare());
+  driver.Step(0.1);
+  driver.Tap("start");
+  EXPECT_TRUE(driver.Shows("Some data can’t be read"));
+  EXPECT_FALSE(App::UI()->IsShowing("UIRecord"));
 }
 
 TEST(Life, GoesOnInACountryFullOfHoles) {

@@ -12,6 +12,7 @@
 #include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UISystem.h"
+#include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/GameEventSystem.h"
@@ -80,6 +81,7 @@ struct SessionTest : testing::Test {
   }
   void TearDown() override {
     GameSmall::recIndex = 0;
+    GameSmall::TakeNotice();
     Scenes::Clear();
     Templates::Clear();
     Told();
@@ -158,11 +160,38 @@ TEST_F(SessionTest, LoadingGivesBackWhatWasSaved) {
   EXPECT_EQ(first->kept, 5);
   EXPECT_EQ(Dice(Dice::Rules()).Next(), next);
   EXPECT_EQ(game->Save(2, false), saved);
-  // The life ends: its slot is free, whatever is saved afterwards.
+}
+
+// The program may end at any moment while the last page is read; what the end has given counts once.
+TEST_F(SessionTest, ALifeStaysUntilItsLastPageWasRead) {
+  game->StartGame();
+  game->NextRound("1");
   game->GameOver("age");
+  Frame();
   game->SaveCurrent();
+  EXPECT_EQ(GameSmall::getRecordInfo(2)->Int("over"), 1);
+
+  Begin();
+  Told();
+  game->StartGame();
+  EXPECT_TRUE(App::UI()->IsShowing("UIResult"));
+  EXPECT_TRUE(game->Over());
+  Frame();
+  EXPECT_EQ(Told(), "a:init z:init a:load z:load a:start z:start game_over game_start a:stop z:stop game_stop ");
+  game->SaveCurrent();
+  EXPECT_NE(GameSmall::GetRecord(2), "");
+  game->CloseLife();
   EXPECT_EQ(GameSmall::GetRecord(2), "");
   EXPECT_FALSE(GameSmall::getRecordInfo(2));
+}
+
+TEST_F(SessionTest, EachYearIsSaved) {
+  game->StartGame();
+  for (int year = 1; year <= 3; ++year) {
+    game->NextRound("1");
+    Frame();
+    EXPECT_EQ(GameSmall::getRecordInfo(2)->Int("round"), year);
+  }
 }
 
 TEST_F(SessionTest, NobodyLeavesUnsavedWithoutKnowing) {
@@ -179,7 +208,7 @@ TEST_F(SessionTest, NobodyLeavesUnsavedWithoutKnowing) {
   MainLoop::Run();  // ends at once, and lets the next test begin
 }
 
-TEST_F(SessionTest, ARecordThatCannotBeLoadedIsKeptAside) {
+TEST_F(SessionTest, ARecordThatCannotBeLoadedStaysWhereItIs) {
   game->StartGame();
   game->NextRound("1");
   auto record = Json::ParseObject(game->Save(2, false));
@@ -187,30 +216,28 @@ TEST_F(SessionTest, ARecordThatCannotBeLoadedIsKeptAside) {
     const char* member;
     Value value;
     const char* error;
-    bool paid;
   };
   App::Data()->SetUserVersion(1);
   record->Set("version", 1);
   int kept = 0;
-  for (auto& c : {Case{"device", "another", "", false},
-                  {"version", 0, "", false},
-                  {"randomState", "worn", "damaged", true},
-                  {"stats", {}, "damaged", true},
-                  {"system", Json::Parse(R"({"a": {"fail": 1}})"), "a fails", false}}) {
+  for (auto& c : {Case{"version", 0, "older version"},
+                  {"randomState", "worn", "damaged"},
+                  {"stats", {}, "damaged"},
+                  {"system", Json::Parse(R"({"a": {"fail": 1}})"), "a fails"}}) {
     auto changed = record->Copy();
     changed->Set(std::string(c.member), c.value);
     const std::string text = Json::Write(changed);
-    for (UIDialog* dialog : Scenes::All<UIDialog>()) dialog->Close();
     Begin();
     GameSmall::SetRecord(text, 2);
-    if (*c.error) Expected::Error(c.error);
+    Expected::Error(c.error);
     first->fails = "load";
     game->StartGame();
-    EXPECT_FALSE(game->Loaded) << c.member;
-    EXPECT_EQ(game->round, 0) << c.member;
+    game->SaveCurrent();
+    EXPECT_TRUE(game->Over());
+    EXPECT_EQ(GameSmall::TakeNotice(), C::Text(22503)) << c.member;
+    EXPECT_EQ(GameSmall::GetRecord(2), text) << c.member;
     EXPECT_EQ(game->ErrorRecNum(), ++kept) << c.member;
     EXPECT_EQ(GameSmall::GetRecord(GameSmall::errorRecStartId + kept - 1), text) << c.member;
-    EXPECT_EQ(!!App::UI()->GetWindow<UIDialog>(true), c.paid) << c.member;
   }
 
   // The oldest make room.
@@ -222,23 +249,56 @@ TEST_F(SessionTest, ARecordThatCannotBeLoadedIsKeptAside) {
   EXPECT_EQ(game->ErrorRecNum(), 0);
 }
 
+TEST_F(SessionTest, ALifePutAsideComesBack) {
+  game->StartGame();
+  game->NextRound("1");
+  game->SetPlayerName("Lu Yi");
+  const std::string life = game->Save(2, true);
+  GameSmall::SaveErrorRecord(life);
+  EXPECT_TRUE(GameSmall::LivesPutAside().empty());  // it still stands in its slot
+  GameSmall::SetRecord("", 2);
+  GameSmall::clearRecordInfo(2);
+  ASSERT_EQ(GameSmall::LivesPutAside(), std::vector<int>{GameSmall::errorRecStartId});
+  auto info = GameSmall::getRecordInfo(GameSmall::errorRecStartId);
+  EXPECT_EQ(info->Text("name"), "Lu Yi");
+  EXPECT_EQ(info->Int("time"), game->player->Age());
+
+  EXPECT_TRUE(GameSmall::TakeBack(GameSmall::errorRecStartId));
+  EXPECT_EQ(GameSmall::GetRecord(0), life);
+  EXPECT_EQ(GameSmall::getRecordInfo(0)->Text("name"), "Lu Yi");
+  EXPECT_EQ(GameSmall::ErrorRecNum(), 0);
+  for (int slot = 0; slot < GameSmall::kSlots; ++slot) GameSmall::SetRecord("{}", slot);
+  GameSmall::SaveErrorRecord(life);
+  EXPECT_FALSE(GameSmall::TakeBack(GameSmall::errorRecStartId));
+  EXPECT_EQ(GameSmall::ErrorRecNum(), 1);
+}
+
 TEST_F(SessionTest, AFetchedLifeCostsTheRunningOneOnlyWhenItFits) {
   game->StartGame();
   first->kept = 8;
   auto fetched = Json::ParseObject(game->Save(2, false));
   first->kept = 1;
-  fetched->Set("device", "another");
-  GameSmall::SetFetchedRecord(Json::Write(fetched));
+  game->SaveCurrent();
+  auto torn = fetched->Copy();
+  torn->Remove("stats");
+  GameSmall::SetFetchedRecord(Json::Write(torn));
   game->RestartGame();
   EXPECT_EQ(first->kept, 1);
   EXPECT_EQ(GameSmall::FetchedRecord(), "");
 
-  fetched->Set("device", Common::DeviceUid());
   GameSmall::SetFetchedRecord(Json::Write(fetched));
   game->RestartGame();
   EXPECT_EQ(first->kept, 8);
   EXPECT_TRUE(game->Loaded);
   EXPECT_EQ(GameSmall::FetchedRecord(), "");
+
+  // One that looks sound and fails half-way leaves the slot to the life that was there.
+  const std::string own = GameSmall::GetRecord(2);
+  GameSmall::SetFetchedRecord(Json::Write(fetched));
+  first->fails = "load";
+  Expected::Error("a fails");
+  game->RestartGame();
+  EXPECT_EQ(GameSmall::GetRecord(2), own);
 }
 
 TEST_F(SessionTest, TheStoryReadsAndChangesTheSession) {

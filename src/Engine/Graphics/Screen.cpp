@@ -141,6 +141,11 @@ bool Screen::Save(const std::string& path) {
   return saved;
 }
 
+void Screen::Tell(const std::string& text) {
+  if (state.window)
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_WARNING, SDL_GetWindowTitle(state.window), text.c_str(), state.window);
+}
+
 void Screen::SetCursor(bool hand) {
   if (!state.window) return;
   SDL_Cursor*& cursor = state.cursors[hand];

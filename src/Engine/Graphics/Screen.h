@@ -28,6 +28,9 @@ void Draw(const std::function<void(Painter&)>& draw, Color background);
 // The last picture as a PNG file; false when it cannot be written.
 bool Save(const std::string& path);
 
+// A message of the system's own, for when the program's windows cannot be relied on. Waits until it is read.
+void Tell(const std::string& text);
+
 void SetCursor(bool hand);
 void StartTextInput(const Rect& caret);  // where the system's input method puts its list
 void StopTextInput();

@@ -1,8 +1,7 @@
 // What the program remembers between its runs: texts by key, up to the size of whole game records.
 //
-// Changes stay in memory until Flush. What was flushed once survives a crash or a power cut at any moment: each key has
-// two files of its own that are written in turn, numbered and with a checksum, so the last good one always stays beside
-// the one that is being written.
+// Changes stay in memory until Flush, which keeps all of them or none: whatever belongs together is set one after
+// another and then flushed. What was flushed once survives a crash or a power cut at any moment.
 #pragma once
 #include <functional>
 #include <string>
@@ -13,16 +12,34 @@ namespace Preferences {
 // one, nothing outlives the process.
 void Open(const std::string& folder);
 
-// Both fail when the disk does; a damaged entry counts as missing.
+// Neither fails. What cannot be read counts as missing, and what was set is there whatever the disk does.
 std::string Get(std::string_view key, std::string_view missing = "");
 void Set(std::string_view key, std::string text);
-// Writes the keys that changed, in the order of their first change. False when one could not be written; it is tried
-// again at the next flush.
+// Whether something lies under the key, and none of it can be read.
+bool IsUnreadable(std::string_view key);
+// False when something could not be written; it is tried again at the next flush.
 bool Flush();
 
-// A text that is made when it is first asked for and then stays, for a second copy of the program as well.
-std::string Once(std::string_view key, const std::function<std::string()>& make);
+// What only one running copy of the program may write. False while another one has it; else it is read anew, and is
+// this copy's until it is released. Nothing is then flushed over a newer text that came from elsewhere all the same.
+bool Claim(std::string_view key);
+void Release(std::string_view key);
+// Reads everything anew when it is next asked for, to see what other running copies have written.
+void Refresh();
 
-// A random identifier of this installation, made at the first start. It moves with the folder, and so do its lives.
+// A text that is made when it is first asked for and then stays, for a second copy of the program as well. It lies
+// there twice, so damage to one file costs nothing.
+std::string Once(std::string_view key, const std::function<std::string()>& make);
+// Whether anything is kept but these keys.
+bool HoldsMoreThan(std::initializer_list<std::string_view> keys);
+
+// A random identifier of this installation, made at the first start.
 std::string DeviceId();
+
+// When what was kept is closed to the program: this run remembers in memory only, each flush fails, and nothing in the
+// folder changes.
+void Shut();
+bool IsShut();
+// Puts the folder aside under another name beside it, and begins an empty one. Returns the name, or "".
+std::string StartAfresh();
 }  // namespace Preferences

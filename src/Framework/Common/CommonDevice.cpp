@@ -8,19 +8,18 @@
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/Common/Loom.h"
+#include "Framework/System/SDK/PluginSystem.h"
+#include "Framework/System/SDK/SDKSystem.h"
 
 namespace {
 // Asks the platform's plug-in. It answers with an event of the SDK system, to some questions within this call.
 void AskPlugin(const std::string& question, GameCallback answered) {
   App* app = App::Instance();
-  auto plugin = app ? app->GetSystem("PluginSystem") : nullptr, sdk = app ? app->GetSystem("SDKSystem") : nullptr;
+  auto plugin = app ? app->Plugin() : nullptr;
+  auto sdk = app ? app->SDK() : nullptr;
   if (!plugin || !sdk) return;
   sdk->OnceEvent(question + "_ret", std::move(answered));
-  try {
-    CallMember(plugin, "SendMsg", {question});
-  } catch (...) {
-    Log::Warning("android {0} error: {1}", {question, Log::MessageOf(std::current_exception())});
-  }
+  Guarded([&] { plugin->SendMsg(question); }, "asking for " + question);
 }
 
 // The answer if it comes at once; else null, and it is kept for the next time.

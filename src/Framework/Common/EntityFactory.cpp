@@ -1,6 +1,8 @@
 #include "Framework/Common/EntityFactory.h"
 
 #include "Engine/Scene/Templates.h"
+#include "Framework/App/App.h"
+#include "Framework/System/Asset/AssetSystem.h"
 
 void EntityFactory::SetTemplate(const std::string& name, Ref<SceneObject> object) { templates_[name] = object; }
 
@@ -8,7 +10,8 @@ Ref<SceneObject> EntityFactory::GetTemplate(const std::string& name) {
   if (auto* known = templates_.Find(name)) return *known;
   constexpr std::string_view built = "res://";
   const std::string path = pathPrefix + name;
-  return templates_[name] = path.starts_with(built) ? Templates::Load(path.substr(built.size())) : nullptr;
+  if (path.starts_with(built)) return templates_[name] = Templates::Load(path.substr(built.size()));
+  return templates_[name] = As<SceneObject>(App::Asset()->Load(FileUtility::SplitAssetUrl(name, pathPrefix)));
 }
 
 Ref<SceneObject> EntityFactory::Create(const std::string& name) {

@@ -61,6 +61,7 @@ void GameBase::StartGame() {
   Mode = param.size() > 1 ? param[1] : "0";
   Started = running = true;
   OnGameStart();
+  if (!running) return;  // there was nothing to begin with
   PlayBgm();
   Common::Emit("game_start");
 }

@@ -1,10 +1,15 @@
 #include "Engine/Core/Dice.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Platform/Preferences.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/Common/Data/EncryptedPrefs.h"
+#include "Framework/System/Config/ConfigSystem.h"
 #include "Framework/System/Mod/ModSystem.h"
 #include "Framework/System/UI/UITip.h"
+#include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingFactory.h"
@@ -19,6 +24,23 @@ std::string RecordKey(int slot) { return "rec" + std::to_string(slot); }
 std::string InfoKey(int slot) { return "rec_info" + std::to_string(slot); }
 std::string ErrorTimeKey(int i) { return "error_ts" + std::to_string(i); }
 constexpr const char* kFetched = "rec_loading";
+
+// What a record tells of its player. It leaves out what is as in the tables.
+Ref<JsonObject> InfoOf(const std::string& text) {
+  auto record = Json::ParseObject(text, "record");
+  auto part = [](const Ref<JsonObject>& of, const Name& name) { return of ? of->Object(name) : nullptr; };
+  auto player = part(part(part(part(record, "system"), "role"), "roles"), GameUtil::PlayerId);
+  auto row = C::FindRow("role", GameUtil::PlayerId);
+  if (!player || !row) return Make<JsonObject>({{"name", C::Text(22508)}});
+  const std::string name = player->Text("name");
+  auto info = Make<JsonObject>({{"name", name.empty() ? ConfigRowUtil::GetName(row) : name},
+                                {"icon", player->Text("icon")},
+                                {"time", (player->Has("age") ? player : row)->Int("age")},
+                                {"round", record->Int("round")}});
+  if (auto money = part(part(player, "things"), Counter::Money)) info->Set("m", money->Int("count"));
+  if (record->Has("overResult")) info->Set("over", 1);
+  return info;
+}
 }  // namespace
 
 // --- Saving
@@ -44,6 +66,7 @@ std::string GameSmall::Save(int slot, bool write) {
   record->Set("randomState", Dice::Rules().State());
   record->Set("seed", seed);
   if (!overResult.empty()) record->Set("overResult", overResult);
+  if (ended) record->Set("story", Result);
   if (reviveCount > 0) record->Set("reviveCount", reviveCount);
 
   std::string text = Json::Write(record);
@@ -54,18 +77,25 @@ std::string GameSmall::Save(int slot, bool write) {
   return text;
 }
 
-// A life that is over leaves its slot free. One that has not begun yet has nothing to save, and nothing to lose.
-void GameSmall::SaveCurrent() {
-  if (!overResult.empty())
-    ClearRecord(recIndex);
-  else if (Started)
-    Save(recIndex, true);
-  EmitSaveCurrent();
+// Neither before it has begun, when there is nothing to lose, nor after its last page was written.
+bool GameSmall::MaySave() { return Started || (!overResult.empty() && !ended); }
+
+bool GameSmall::SaveCurrent() {
+  const bool stored = !MaySave() || Guarded([&] { Save(recIndex, true); }, "saving a life");
+  if (!stored) UITip::ShowTip(20442);
+  return EmitSaveCurrent() && stored;
 }
 
-void GameSmall::EmitSaveCurrent() {
+bool GameSmall::EmitSaveCurrent() {
   Common::Emit("save_current");
-  if (!EncryptedPrefs::Save()) UITip::ShowTip(20442);
+  const bool saved = EncryptedPrefs::Save();
+  if (!saved) UITip::ShowTip(20442);
+  return saved;
+}
+
+void GameSmall::CloseLife() {
+  ClearRecord(recIndex);
+  EmitSaveCurrent();
 }
 
 Ref<JsonObject> GameSmall::MakeRecordInfo() {
@@ -77,6 +107,7 @@ Ref<JsonObject> GameSmall::MakeRecordInfo() {
                                 {"round", round},
                                 {"saved", Common::UnixTime()}});
   if (place) info->Set("place", place->DisplayName());
+  if (!overResult.empty()) info->Set("over", 1);
   if (ModSystem::modHasEnabled()) info->Set("mod", 1);
   return info;
 }
@@ -86,13 +117,23 @@ Ref<JsonObject> GameSmall::MakeRecordInfo() {
 std::string GameSmall::GetRecord(int slot) { return EncryptedPrefs::GetString(RecordKey(slot)); }
 void GameSmall::SetRecord(const std::string& text, int slot) { EncryptedPrefs::SetString(RecordKey(slot), text); }
 void GameSmall::ClearRecord(int slot) {
+  if (slot >= errorRecStartId) return RemoveErrorRecord(slot - errorRecStartId);
+  for (int i = ErrorRecNum(); i--;)
+    if (GetRecord(errorRecStartId + i) == GetRecord(slot)) RemoveErrorRecord(i);
   SetRecord("", slot);
   clearRecordInfo(slot);
 }
 
+// A record that has no info of its own, or has lost it, is looked into.
 Ref<JsonObject> GameSmall::getRecordInfo(int slot) {
   const std::string text = EncryptedPrefs::GetString(InfoKey(slot));
-  return text.empty() ? nullptr : Json::ParseObject(text, InfoKey(slot));
+  if (auto info = text.empty() ? nullptr : Json::ParseObject(text, InfoKey(slot))) return info;
+  if (EncryptedPrefs::IsUnreadable(RecordKey(slot))) return Make<JsonObject>({{"name", C::Text(22508)}});
+  const std::string record = GetRecord(slot);
+  if (record.empty()) return nullptr;
+  auto info = InfoOf(record);
+  if (slot >= errorRecStartId) info->Set("saved", ErrorRecTime(slot - errorRecStartId));
+  return info;
 }
 void GameSmall::setRecordInfo(const std::string&, int slot) {
   EncryptedPrefs::SetString(InfoKey(slot), Json::Write(MakeRecordInfo()));
@@ -104,12 +145,30 @@ void GameSmall::SetFetchedRecord(const std::string& text) { EncryptedPrefs::SetS
 
 // --- Loading
 
+std::string GameSmall::WhyNoLife() {
+  if (Preferences::IsShut()) return C::Text(22500);
+  const std::string tables = Join(", ", App::Config()->DamagedTables());
+  if (tables.empty()) return "";
+  // The texts may be among what is missing, so this one stands here, in both languages.
+  return "有些数据读不出来，谁的日子都先放着，免得丢了什么。重新装一次就好。\n\nSome data can’t be read, so every life "
+         "waits, lest it lose something. Installing the game again mends it.\n\n" +
+         tables;
+}
+
+std::string GameSmall::OpenSlot(int slot) {
+  if (std::string why = WhyNoLife(); !why.empty()) return why;
+  if (!EncryptedPrefs::Claim(RecordKey(slot))) return C::Text(22501);
+  if (EncryptedPrefs::IsUnreadable(RecordKey(slot))) return C::Text(22502);
+  recIndex = slot;
+  return "";
+}
+
+void GameSmall::LeaveSlot() { EncryptedPrefs::Release(RecordKey(recIndex)); }
+
 GameSmall::RecordFault GameSmall::CheckRecord(const Ref<JsonObject>& record) {
-  if (!record) return RecordFault::Damaged;
-  if (record->Text("device") != Common::DeviceUid()) return RecordFault::OtherDevice;
-  if (!App::Data()->CheckVersion(record->Int("version"))) return RecordFault::TooOld;
-  const bool whole = record->Object("system") && record->Object("stats") && Dice().Restore(record->Text("randomState"));
-  return whole ? RecordFault::None : RecordFault::Damaged;
+  if (!record || !record->Object("system") || !record->Object("stats") || !Dice().Restore(record->Text("randomState")))
+    return RecordFault::Damaged;
+  return App::Data()->CheckVersion(record->Int("version")) ? RecordFault::None : RecordFault::TooOld;
 }
 
 bool GameSmall::Load(int slot) {
@@ -125,33 +184,18 @@ bool GameSmall::Load(int slot) {
   try {
     auto record = Json::ParseObject(text, "record");
     const RecordFault fault = CheckRecord(record);
+    if (fault == RecordFault::TooOld) throw std::runtime_error("the record is of an older version");
     if (fault == RecordFault::Damaged) throw std::runtime_error("the record is damaged");
-    if (fault == RecordFault::TooOld) UITip::ShowTip(3494);
-    if (fault == RecordFault::None) {
-      round = record->Int("round");
-      seed = static_cast<uint64_t>(record->Long("seed"));
-      if (LoadSystems(record->Object("system"))) {
-        LoadState(record);
-        return true;
-      }
-    }
+    round = record->Int("round");
+    seed = static_cast<uint64_t>(record->Long("seed"));
+    for (auto& system : systems)
+      if (auto part = record->Object("system"); part->Has(system->Name))
+        system->Deserialize("", part->Object(system->Name));
+    LoadState(record);
+    return true;
   } catch (...) {
     SaveErrorRecord(text);
     throw;
-  }
-  SaveErrorRecord(text);
-  BeginAnew();
-  return false;
-}
-
-bool GameSmall::LoadSystems(const Ref<JsonObject>& parts) {
-  try {
-    for (auto& system : systems)
-      if (parts->Has(system->Name)) system->Deserialize("", parts->Object(system->Name));
-    return true;
-  } catch (...) {
-    Log::Failure("load game sys error");
-    return false;
   }
 }
 
@@ -163,7 +207,9 @@ void GameSmall::LoadState(const Ref<JsonObject>& record) {
   ThingFactory::SetTempIdCounter(record->Int("thingUid"));
   Dice::Rules().Restore(record->Text("randomState"));
   reviveCount = record->Int("reviveCount");
-  if (record->Has("overResult")) OnGameOver(record->Text("overResult"));
+  overResult = record->Text("overResult");
+  ended = record->Has("story");
+  Result = record->Text("story");
 }
 
 // --- Records that could not be loaded
@@ -177,26 +223,52 @@ int GameSmall::ErrorRecNum() {
 int64_t GameSmall::ErrorRecTime(int i) { return EncryptedPrefs::GetLong(ErrorTimeKey(i)); }
 
 void GameSmall::SaveErrorRecord(const std::string& text) {
-  if (text.empty()) return;
   int n = ErrorRecNum();
-  if (n == errorRecMax) {  // the oldest makes room
-    for (int i = 0; i + 1 < n; ++i) {
-      SetRecord(GetRecord(errorRecStartId + i + 1), errorRecStartId + i);
-      EncryptedPrefs::SetLong(ErrorTimeKey(i), ErrorRecTime(i + 1));
-    }
-    --n;
-  }
+  for (int i = 0; i < n; ++i)
+    if (GetRecord(errorRecStartId + i) == text) return;
+  if (text.empty()) return;
+  if (n == errorRecMax) RemoveErrorRecord(0), --n;  // the oldest makes room
   SetRecord(text, errorRecStartId + n);
   EncryptedPrefs::SetLong(ErrorTimeKey(n), Common::UnixTime());
+}
+
+void GameSmall::RemoveErrorRecord(int i) {
+  const int last = ErrorRecNum() - 1;
+  for (; i < last; ++i) {
+    SetRecord(GetRecord(errorRecStartId + i + 1), errorRecStartId + i);
+    EncryptedPrefs::SetLong(ErrorTimeKey(i), ErrorRecTime(i + 1));
+  }
+  SetRecord("", errorRecStartId + last);
+  EncryptedPrefs::SetString(ErrorTimeKey(last), "");
+}
+
+// Those that still stand in their slot need no second place.
+std::vector<int> GameSmall::LivesPutAside() {
+  std::vector<int> slots;
+  for (int i = 0; i < ErrorRecNum(); ++i) {
+    const std::string text = GetRecord(errorRecStartId + i);
+    bool inSlot = false;
+    for (int slot = 0; slot < kSlots; ++slot) inSlot |= GetRecord(slot) == text;
+    if (!inSlot) slots.push_back(errorRecStartId + i);
+  }
+  return slots;
+}
+
+bool GameSmall::TakeBack(int aside) {
+  for (int slot = 0; slot < kSlots; ++slot) {
+    if (getRecordInfo(slot)) continue;
+    SetRecord(GetRecord(aside), slot);
+    clearRecordInfo(slot);
+    RemoveErrorRecord(aside - errorRecStartId);
+    return EncryptedPrefs::Save();
+  }
+  return false;
 }
 
 void GameSmall::KeepErrorRecord() { SaveErrorRecord(GetRecord(recIndex)); }
 
 void GameSmall::ClearErrorRecord() {
-  for (int n = ErrorRecNum(); n--;) {
-    SetRecord("", errorRecStartId + n);
-    EncryptedPrefs::SetString(ErrorTimeKey(n), "");
-  }
+  while (ErrorRecNum() > 0) RemoveErrorRecord(ErrorRecNum() - 1);
 }
 
 // --- The player, for others to see
@@ -204,8 +276,10 @@ void GameSmall::ClearErrorRecord() {
 std::string GameSmall::GetPlayerRec(PlayerRecKind kind) {
   auto record = Make<JsonObject>();
   player->Save(record);
-  if (auto things = record->Array("things"))
-    std::erase_if(things->items, [](const Value& thing) { return Thing::IsGeneratedIdOf(thing["tid"].ToStr()); });
+  // What was made in this life is nothing, or something else, in another.
+  if (auto things = record->Object("things"))
+    for (auto [key, thing] : things->Each())
+      if (Thing::IsGeneratedIdOf(thing["tid"].ToStr())) things->Remove(key);
 
   if (kind == PlayerRecKind::Single) {
     record->Set("_power", player->Power());

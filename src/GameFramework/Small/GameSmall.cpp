@@ -33,8 +33,7 @@
 #include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSystem.h"
 
-MEMBERS(GameSmall, GameBase, errorBonusMoney, maxReviveTimes, defaultIcon, storyWindow, gameWindow, SaveCurrent,
-        PlayMusic)
+MEMBERS(GameSmall, GameBase, maxReviveTimes, defaultIcon, storyWindow, gameWindow, SaveCurrent, PlayMusic)
 
 namespace {
 constexpr double kAutosave = 30;  // seconds
@@ -116,28 +115,37 @@ void GameSmall::AddStat(const std::string& name, int amount) {
 void GameSmall::OnGameStart() {
   stats.Clear();
   ended = false;
-  LoadOrNewGame();
+  if (!LoadOrNewGame()) return;
   StartSystems();
   if (!Loaded) NextRound("");
-  if (overResult.empty()) CallEvery("SaveCurrent", kAutosave, kAutosave);
+  CallEvery("SaveCurrent", kAutosave, kAutosave);
   PlayMusic();
   App::Data()->InitPayReceipt();
   SDKSystem::Stat(StatKind::StartLevel, {"game"});
   SDKSystem::Stat(StatKind::EnterGame, {GameUtil::PlayerSummary()});
+  if (!overResult.empty()) EndAgain();
 }
 
-void GameSmall::LoadOrNewGame() {
+// False when there is no life to go on with. Its record stays as it is.
+bool GameSmall::LoadOrNewGame() {
   Loaded = false;
+  if (std::string why = OpenSlot(recIndex); !why.empty()) return BackToTitle(why);
   try {
     Loaded = Load(recIndex);
     if (Loaded) TakeProfile();
+    return true;
   } catch (...) {
-    Log::Failure("init player failed");
-    ClearRecord(recIndex);
-    BeginAnew();
-    UIDialog::ShowDialog1(C::Format(2057, {errorBonusMoney}));
-    player->AddMoney(errorBonusMoney);
+    Log::Failure("opening a life");
+    return BackToTitle(C::Text(22503));
   }
+}
+
+bool GameSmall::BackToTitle(const std::string& why) {
+  Logged("stopping", [&] { StopSystems(); });
+  Started = running = false;
+  notice = why;
+  App::ChangeScene("login");
+  return false;
 }
 
 // Each slot may hold somebody else: the account shows whose life it is.
@@ -148,20 +156,12 @@ void GameSmall::TakeProfile() {
   data->SetUserSex(PlayerSex());
 }
 
-// On top of whatever a record has left behind.
-void GameSmall::BeginAnew() {
-  Logged("stopping", [&] { StopSystems(); });
-  stats.Clear();
-  round = -1;
-  overResult.clear();
-  reviveCount = 0;
-  NewGame();
-}
-
 void GameSmall::NewGame() {
   const auto ticks = static_cast<uint64_t>(Clock::WallTime() * 1e7);
   seed = (ticks ^ Dice::Other().Next()) >> 1;  // a record keeps whole numbers with a sign
   Dice::Rules().Seed(seed);
+  EventLog::SetText("");
+  EventLog::SetWaiting(nullptr);
 
   auto data = App::Data();
   data->SetCanInitMoney(CalcInitMoney());
@@ -217,7 +217,7 @@ void GameSmall::OnGameReset() {
   if (player) player->OnDispose();
   player = nullptr;
   place = nullptr;
-  ClearRecord(recIndex);
+  if (FetchedRecord().empty()) ClearRecord(recIndex);  // else it stays until the other one has taken its place
   CancelCalls("SaveCurrent");
   App::Asset()->ClearUnused();
 }
@@ -233,6 +233,7 @@ void GameSmall::OnGameRemove() {
   GameBase::OnGameRemove();
   ThingFactory::SetTempIdCounter(0);
   Thing::priceRate = 0;
+  LeaveSlot();
 }
 
 // --- A life ends
@@ -254,10 +255,19 @@ void GameSmall::RealOver() {
   if (auto chronicle = LogSystem::active) Result = chronicle->ShortStory();
   for (UIDialog* dialog : App::UI()->GetContainer()->Owner()->GetAllBelow<UIDialog>()) dialog->Hide();
   GameBase::OnGameOver(Result);
-  ClearRecord(recIndex);
   CancelCalls("SaveCurrent");
+  // Together with what the end has given to the account, so that it never counts twice.
+  Logged("saving a life", [&] { Save(recIndex, true); });
   EmitSaveCurrent();
   SDKSystem::Stat(StatKind::FinishLevel, {"game"});
+}
+
+// The program was left in the middle of the end, or before its last page was read.
+void GameSmall::EndAgain() {
+  if (!ended) return OnGameOver(std::string(overResult));
+  Started = false;
+  CancelCalls("SaveCurrent");
+  GameBase::OnGameOver(Result);
 }
 
 void GameSmall::Revive() {
@@ -297,8 +307,7 @@ void GameSmall::OnAppQuit() { SaveCurrent(); }
 
 // Who leaves although the disk is full knows what is lost.
 void GameSmall::SaveAndQuit() {
-  SaveCurrent();
-  if (EncryptedPrefs::Save()) return MainLoop::Quit();
+  if (SaveCurrent()) return MainLoop::Quit();
   UIDialog::ShowDialog2(20443, -1, 0, {}, 0, {this, [] { MainLoop::Quit(); }}, WindowLevel::TopMost);
 }
 

@@ -19,7 +19,8 @@ class GameSmall : public GameBase, public IEventVar {
   enum class PlayerRecKind { Single, Team };
 
   static inline int recIndex = 0;  // the slot of this life
-  static constexpr int errorRecStartId = 1000, errorRecMax = 10;
+  static constexpr int kSlots = 5;
+  static constexpr int errorRecStartId = 1000, errorRecMax = 10;  // slots of lives that were put aside
   static inline const std::vector<std::string> playerRecDropKeys{"appoints", "fighted", "roundAppointValue",
                                                                  "roundTeamMind", "classId"};
 
@@ -34,7 +35,6 @@ class GameSmall : public GameBase, public IEventVar {
   uint64_t seed = 0;  // the life's number
 
   // Set in the scene.
-  int errorBonusMoney = 10000;
   int maxReviveTimes = 1;
   Weak<TilemapMgr> tilemapMgr;
   Ref<Sprite> defaultIcon;
@@ -77,12 +77,27 @@ class GameSmall : public GameBase, public IEventVar {
   const std::string& PlaceId() { return placeId; }
   void SetPlace(const std::string& id);
 
+  // Why no life can be opened at all, or "".
+  static std::string WhyNoLife();
+  // Chooses the slot whose life is opened next, and keeps other running copies of the program away from it. Returns why
+  // that can't be, or "".
+  static std::string OpenSlot(int slot);
+  static void LeaveSlot();
+  // What the title has to say about a life that could not be opened; it asks once.
+  static std::string TakeNotice() { return std::exchange(notice, ""); }
+
+  // Everything that saves comes through SaveCurrent: after each year, every half minute, and when the player leaves. It
+  // keeps the life together with whatever else was set in EncryptedPrefs since the last time, all or nothing. False
+  // when that failed; the player is told.
+  bool SaveCurrent();
+  bool EmitSaveCurrent();  // all but the life itself
+  // The last page of a life has been read, and its slot is free. What was set for those who come after is kept with it.
+  void CloseLife();
+
   // Records. Save returns the text, and stores it with what the list of records shows.
   std::string Save(int slot, bool write);
-  void SaveCurrent();
-  void EmitSaveCurrent();
-  bool Load(int slot);  // false when a new life began instead
-  enum class RecordFault { None, Damaged, OtherDevice, TooOld };
+  bool Load(int slot);  // false when a new life began, since there was none
+  enum class RecordFault { None, Damaged, TooOld };
   static RecordFault CheckRecord(const Ref<JsonObject>& record);
   // One that came from a server: the next start loads it instead.
   static std::string FetchedRecord();
@@ -101,8 +116,12 @@ class GameSmall : public GameBase, public IEventVar {
   static int ErrorRecNum();
   static int64_t ErrorRecTime(int i);
   static void SaveErrorRecord(const std::string& text);
+  static void RemoveErrorRecord(int i);
   static void KeepErrorRecord();
   static void ClearErrorRecord();
+  // The slots of those that lie nowhere else, and their way back into the first free slot; false when there is none.
+  static std::vector<int> LivesPutAside();
+  static bool TakeBack(int slot);
 
  protected:
   void OnGameInit() override;
@@ -121,9 +140,11 @@ class GameSmall : public GameBase, public IEventVar {
   void UpdateSystems();
   void StopSystems();
   void OverSystems(const std::string& reason);
-  void LoadOrNewGame();
+  bool LoadOrNewGame();
   void TakeProfile();
-  void BeginAnew();
+  bool BackToTitle(const std::string& why);
+  void EndAgain();
+  bool MaySave();
   int CalcInitMoney();
   bool RenewAds();  // false when there are none
   void OnBack();
@@ -132,12 +153,12 @@ class GameSmall : public GameBase, public IEventVar {
   void OnTextLink(Args& args);
   void OrderYear();
   void UpdateRound();
-  bool LoadSystems(const Ref<JsonObject>& parts);
   void LoadState(const Ref<JsonObject>& record);
 
   std::vector<Weak<GameSystem>> systems;  // as in the scene
   std::vector<Weak<GameSystem>> yearly;   // as they take their turns in a year
   std::string placeId;
   bool appPaused = false;
-  bool ended = false;  // for good
+  bool ended = false;  // for good: only its last page is still to be read
+  static inline std::string notice;
 };

@@ -59,6 +59,7 @@ void UIGame::OnStartEvent() {
 
 // Who begins a life that nobody has handed down says who they are. The first time it is the first step of the guide.
 void UIGame::StartGuide() {
+  if (GameUtil::CurGame()->Over()) return;
   auto ui = App::UI();
   App::Data()->Guide(0);
   const bool handedDown = InheritSystem::active && InheritSystem::active->Week() > 0;

@@ -104,7 +104,7 @@ void UIResult::OnBtnReplay() {
 
 void UIResult::OnBtnHome() {
   Hide();
-  if (auto game = GameUtil::CurGame()) game->SaveCurrent();
+  if (auto game = GameUtil::CurGame()) game->CloseLife();
   App::ChangeScene("login");
 }
 

@@ -1,20 +1,23 @@
 #include "UI/Login/UILoginMain.h"
 
 #include "Engine/Platform/Device.h"
+#include "Engine/Platform/Preferences.h"
 #include "Engine/Scene/MainLoop.h"
 #include "Engine/UI/EventSystem.h"
 #include "Engine/UI/Toggle.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/Common/NotBuilt.h"
-#include "Framework/System/Config/ConfigSystem.h"
 #include "Framework/System/Mod/ModSystem.h"
 #include "Framework/System/SDK/SDKSystem.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
+#include "Game/Common/C.h"
+#include "GameFramework/Small/GameSmall.h"
 
-MEMBERS(UILoginMain, UIWindow, togAgree, btnMod, cmdStart, cmdMod, cmdLang, OnHrefClick)
+MEMBERS(UILoginMain, UIWindow, togAgree, btnMod, textLanguage, cmdStart, cmdMod, cmdLang, OnHrefClick)
 
 namespace {
 // The user agreement and the privacy policy.
@@ -34,7 +37,8 @@ void UILoginMain::OnStartHook() {
     adShown_ = SDKSystem::ShowAd(AdsType::Inter);
   auto ui = App::UI();
   btnMod->SetActive(!showAgree_ && ui->HasWindow("UIEventChoice") && ui->HasWindow("UIModMgr"));
-  TellDamage();
+  ShowLanguage();
+  TellTrouble();
 }
 
 // Escape closes what lies over the title; the title itself asks whether to go.
@@ -70,14 +74,30 @@ void UILoginMain::cmdStart() { AfterAgreement(&UILoginMain::Start); }
 
 void UILoginMain::Start() {
   SDKSystem::agree(true);
+  if (TellTrouble()) return;
   App::UI()->Show("UIRecord");
 }
 
 void UILoginMain::cmdMod() { AfterAgreement(&UILoginMain::_cmdMod); }
 void UILoginMain::_cmdMod() { NotBuilt(); }
 
+int UILoginMain::NextLanguage() {
+  const auto& all = App::Instance()->supportedLanguages;
+  const auto now = std::find(all.begin(), all.end(), Common::CurrentLanguage());
+  return now == all.end() || now + 1 == all.end() ? all.front() : *(now + 1);
+}
+
 void UILoginMain::cmdLang() {
-  Common::SetLanguage(Common::CurrentLanguage() == Language::English ? Language::ChineseSimplified : Language::English);
+  Common::SetLanguage(NextLanguage());
+  ShowLanguage();
+}
+
+// Each in its own script, for whoever can't read the one of now.
+void UILoginMain::ShowLanguage() {
+  const int next = NextLanguage();
+  textLanguage->SetTextRaw(next == Language::English              ? "English"
+                           : next == Language::ChineseTraditional ? "繁體"
+                                                                  : "中文");
 }
 
 void UILoginMain::OnHrefClick(const std::string& link) {
@@ -86,13 +106,17 @@ void UILoginMain::OnHrefClick(const std::string& link) {
   if (page == 0 || page == 1) Device::OpenAddress(urlAgree[page]);
 }
 
-// The texts may be among what is missing, so this one stands here, in both languages.
-void UILoginMain::TellDamage() {
-  std::string names;
-  for (const std::string& table : App::Config()->DamagedTables()) names += (names.empty() ? "" : ", ") + table;
-  if (names.empty()) return;
-  UIDialog::ShowDialog1(
-      "有些数据读不出来，故事里会缺东西。重新装一次就好。\n\nSome data can't be read, and things will be "
-      "missing from the story. Installing the game again mends it.\n\n" +
-      names);
+// Why no life can be opened now, or a certain one could not.
+bool UILoginMain::TellTrouble() {
+  const std::string why = GameSmall::WhyNoLife(), notice = GameSmall::TakeNotice();
+  if (Preferences::IsShut())
+    UIDialog::ShowDialog2(why, "", "", {}, C::Text(22504), {this, &UILoginMain::StartAfresh});
+  else if (!why.empty() || !notice.empty())
+    UIDialog::ShowDialog1(why.empty() ? notice : why);
+  return !why.empty();
+}
+
+void UILoginMain::StartAfresh() {
+  const std::string old = Preferences::StartAfresh();
+  UIDialog::ShowDialog1(old.empty() ? C::Text(22505) : C::Format(22506, {old}));
 }

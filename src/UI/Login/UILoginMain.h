@@ -2,6 +2,7 @@
 #pragma once
 #include "Framework/System/UI/UIWindow.h"
 
+class TextCtrl;
 class Toggle;
 
 class UILoginMain : public UIWindow {
@@ -29,10 +30,14 @@ class UILoginMain : public UIWindow {
   void AfterAgreement(void (UILoginMain::*go)());
   void Start();
   void _cmdMod();
-  void TellDamage();
+  bool TellTrouble();
+  void StartAfresh();
+  static int NextLanguage();
+  void ShowLanguage();
 
   Weak<Toggle> togAgree;  // its parent is the whole row
   Weak<SceneObject> btnMod;
+  Weak<TextCtrl> textLanguage;  // names the one that its button leads to
   bool showAgree_ = false;
   static inline bool adShown_ = false;
 };

@@ -1,14 +1,23 @@
 #include "UI/Login/UIRecord.h"
 
+#include <numeric>
+
+#include "Engine/Platform/Preferences.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
-#include "Game/Common/GameUtil.h"
+#include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(UIRecord, UIWindow, list)
 
 void UIRecord::OnShow() {
   UIWindow::OnShow();
   PopIn();
-  std::vector<int> slots(kSlots);
-  for (int i = 0; i < kSlots; ++i) slots[static_cast<size_t>(i)] = i;
+  Preferences::Refresh();  // another running copy of the program may have lived on
+  Refresh();
+}
+
+void UIRecord::Refresh() {
+  std::vector<int> slots(GameSmall::kSlots);
+  std::iota(slots.begin(), slots.end(), 0);
+  for (int slot : GameSmall::LivesPutAside()) slots.push_back(slot);
   list->UpdateData(slots);
 }

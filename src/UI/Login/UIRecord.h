@@ -6,10 +6,10 @@ class ListCtrl;
 
 class UIRecord : public UIWindow {
  public:
-  static constexpr int kSlots = 5;
   void OnShow() override;
+  void Refresh();
 
  private:
   friend struct MembersOf<UIRecord>;
-  Weak<ListCtrl> list;  // of UIRecordItem, one for each slot
+  Weak<ListCtrl> list;  // of UIRecordItem, one for each slot, and below them what was put aside
 };

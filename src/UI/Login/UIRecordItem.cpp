@@ -21,7 +21,7 @@ MEMBERS(UIRecordItem, ListCtrlItem, icon, textName, textDesc, textNum, textMoney
 
 namespace {
 bool NobodyYet() {
-  for (int slot = 0; slot < UIRecord::kSlots; ++slot)
+  for (int slot = 0; slot < GameSmall::kSlots; ++slot)
     if (GameSmall::getRecordInfo(slot)) return false;
   return true;
 }
@@ -33,15 +33,17 @@ Ref<Sprite> FaceOf(JsonObject& info, const std::string& name) {
 }
 }  // namespace
 
+bool UIRecordItem::PutAside() const { return Slot() >= GameSmall::errorRecStartId; }
+
 void UIRecordItem::OnInit() {
-  const int slot = Index();
+  const int slot = Slot();
   recordInfo = GameSmall::getRecordInfo(slot);
   const bool lived = !!recordInfo;
   const std::string name = lived ? recordInfo->Text("name") : C::Text(214);
   textName->SetTextRaw(name);
-  textNum->SetTextRaw(std::to_string(slot + 1));
-  textOK->SetText(lived ? 20405 : 20404);
-  const std::string look = lived || (slot == 0 && NobodyYet()) ? "primary" : "button";
+  textNum->SetTextRaw(PutAside() ? "" : std::to_string(slot + 1));
+  textOK->SetText(PutAside() ? 22509 : !lived ? 20404 : recordInfo->Has("over") ? 22507 : 20405);
+  const std::string look = (lived && !PutAside()) || (slot == 0 && NobodyYet()) ? "primary" : "button";
   textOK->Owner()->Parent()->Get<Box>()->SetStyle(look);
   textOK->Owner()->Get<Text>()->SetStyle(look);
   btnDel->SetActive(lived);
@@ -50,7 +52,7 @@ void UIRecordItem::OnInit() {
   icon->SetSprite(lived ? FaceOf(*recordInfo, name) : nullptr);
 
   std::string desc, money, time;
-  if (lived) {
+  if (lived && recordInfo->Has("time")) {
     desc = C::Format(4755, {recordInfo->Get("time")});
     if (recordInfo->Has("round")) desc += " · " + C::Format(20408, {recordInfo->Int("round") + 1});
     if (recordInfo->Has("place")) desc += " · " + recordInfo->Text("place");
@@ -75,12 +77,13 @@ void UIRecordItem::cmdDel() {
 }
 
 void UIRecordItem::Delete() {
-  GameSmall::ClearRecord(Index());
-  list ? list->UpdateData() : OnInit();
+  GameSmall::ClearRecord(Slot());
+  if (auto window = Owner()->GetAbove<UIRecord>()) window->Refresh();
   UITip::ShowTip(215);
 }
 
 void UIRecordItem::cmdOK() {
+  if (PutAside()) return TakeBack();
   const bool withMods = recordInfo && recordInfo->Int("mod") == 1, enabled = ModSystem::modHasEnabled();
   if (withMods == enabled || !enabled)
     StartRecord();
@@ -88,7 +91,15 @@ void UIRecordItem::cmdOK() {
     UIDialog::ShowDialog2(141, -1, 0, {}, 0, {this, &UIRecordItem::StartRecord});
 }
 
+void UIRecordItem::TakeBack() {
+  if (!GameSmall::TakeBack(Slot())) return UITip::ShowTip(22510);
+  if (auto window = Owner()->GetAbove<UIRecord>()) window->Refresh();
+}
+
 void UIRecordItem::StartRecord() {
-  GameSmall::recIndex = Index();
+  if (const std::string why = GameSmall::OpenSlot(Slot()); !why.empty()) {
+    UIDialog::ShowDialog1(why);
+    return;
+  }
   App::ChangeScene("game_small", false);
 }

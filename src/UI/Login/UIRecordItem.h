@@ -1,4 +1,5 @@
-// One kept life, or the free place for a new one. Its place in the list is its slot.
+// One kept life, or the free place for a new one, or a life that was put aside and may come back. Its entry is its
+// slot.
 #pragma once
 #include "Engine/Core/Json.h"
 #include "Framework/System/UI/Ctrl/ListCtrlItem.h"
@@ -16,7 +17,10 @@ class UIRecordItem : public ListCtrlItem {
 
  private:
   friend struct MembersOf<UIRecordItem>;
+  int Slot() const { return data.ToInt(); }
+  bool PutAside() const;
   void Delete();
+  void TakeBack();
 
   Ref<JsonObject> recordInfo;
   Weak<Image> icon;

@@ -8,7 +8,18 @@
 namespace {
 constexpr size_t kKey = 32, kVector = 16;
 
+// Without its key, what is stored stays closed; a new one would close it for good.
+bool KeyIsLost() {
+  if (!Preferences::Get("cipher").empty() || !Preferences::HoldsMoreThan({"cipher", "device"})) return false;
+  Preferences::Refresh();  // another copy of the program may just have begun
+  return Preferences::Get("cipher").empty();
+}
+
 BlockCipher Cipher() {
+  if (!Preferences::IsShut() && KeyIsLost()) {
+    Log::Warning("the key of all lives and settings cannot be read; they stay as they are, and nothing is saved");
+    Preferences::Shut();
+  }
   const std::string secret = Preferences::Once("cipher", [] { return RandomBytes(kKey + kVector); });
   BlockCipher cipher;
   cipher.SetKey(std::string_view(secret).substr(0, kKey));
@@ -57,6 +68,20 @@ T Number(std::string_view key, T missing, auto parse) {
              : missing;
 }
 }  // namespace
+
+bool EncryptedPrefs::IsUnreadable(std::string_view key) {
+  const std::string hidden = CryptoUtility::Md5Hex(key);
+  if (Preferences::IsUnreadable(hidden)) return true;
+  try {
+    Decrypt(Preferences::Get(hidden));
+    return false;
+  } catch (const std::exception&) {
+    return true;
+  }
+}
+
+bool EncryptedPrefs::Claim(std::string_view key) { return Preferences::Claim(CryptoUtility::Md5Hex(key)); }
+void EncryptedPrefs::Release(std::string_view key) { Preferences::Release(CryptoUtility::Md5Hex(key)); }
 
 std::string EncryptedPrefs::GetString(std::string_view key, std::string_view missing) {
   try {

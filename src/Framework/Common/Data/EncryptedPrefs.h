@@ -2,8 +2,8 @@
 // hidden. The key of the cipher is made at the first start and lies among the preferences, which only the user can
 // read.
 //
-// Setting changes the memory only; who must not lose a value calls Save. An entry that cannot be read counts as
-// missing.
+// Setting changes the memory only; who must not lose a value calls Save. All that was set since the last call reaches
+// the disk together, or none of it does. An entry that cannot be read counts as missing.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -20,6 +20,12 @@ void SetLong(std::string_view key, int64_t value);
 float GetFloat(std::string_view key, float missing = 0);
 void SetFloat(std::string_view key, float value);
 
-// False when something could not be written.
+// False when it could not be written.
 bool Save();
+
+// Whether something is stored under the key that cannot be read, or not with this key.
+bool IsUnreadable(std::string_view key);
+// What only one running copy of the program may change; see Preferences::Claim.
+bool Claim(std::string_view key);
+void Release(std::string_view key);
 }  // namespace EncryptedPrefs

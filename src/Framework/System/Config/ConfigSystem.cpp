@@ -64,16 +64,18 @@ Value ConfigSystem::LoadFile(const std::string& name) const {
   }
 }
 
-void ConfigSystem::LoadTable(const std::string& name) {
-  std::erase(damaged_, name);
-  Value value = LoadFile(name);
+Ref<JsonObject> ConfigSystem::ReadTable(const std::string& name) const {
+  const Value value = LoadFile(name);
   auto table = value.To<JsonObject>();
-  if (!table) {
-    if (!value.IsNull()) Log::Error("{0}{1}.json: not an object with a member for each row", {configPath, name});
-    damaged_.push_back(name);
-    table = Make<JsonObject>();
-  }
-  tables_[name] = table;
+  if (!table && !value.IsNull())
+    Log::Error("{0}{1}.json: not an object with a member for each row", {configPath, name});
+  return table;
+}
+
+void ConfigSystem::LoadTable(const std::string& name) {
+  auto table = ReadTable(name);
+  if (!table) damaged_.push_back(name);
+  tables_[name] = table ? table : Make<JsonObject>();
 }
 
 bool ConfigSystem::IsDamaged(const ::Name& table) const {
@@ -109,8 +111,12 @@ void ConfigSystem::GetJson(const ::Name& table, GameCallback cb) {
 
 Routine ConfigSystem::LoadJson(std::string name, GameCallback cb) {
   co_await NextFrame();
-  LoadTable(name);
-  cb({tables_.Get(name)});
+  auto table = ReadTable(name);
+  if (table) {
+    tables_[name] = table;
+    std::erase(damaged_, name);
+  }
+  cb({table});
 }
 
 Ref<JsonObject> ConfigSystem::parseJson(std::string_view text, std::string_view from) {

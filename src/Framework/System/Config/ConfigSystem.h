@@ -30,7 +30,7 @@ class ConfigSystem : public SystemBase {
   static ConfigSystem& Current();
   static void UseTables(const Ref<JsonObject>& tables);
 
-  // The whole table, loaded now if need be: cb(table).
+  // The whole table, loaded now if need be: cb(table), or cb(null) when there is none.
   void GetJson(const ::Name& table, GameCallback cb);
   // Loads a table (again), whether it is listed or not.
   Routine LoadJson(std::string name, GameCallback cb = nullptr);
@@ -58,6 +58,7 @@ class ConfigSystem : public SystemBase {
 
  private:
   Value LoadFile(const std::string& name) const;
+  Ref<JsonObject> ReadTable(const std::string& name) const;
   void LoadTable(const std::string& name);
   bool IsDamaged(const ::Name& table) const;
 

@@ -87,7 +87,9 @@ Found<AudioSource> SoundSystem::GetAudioSource(const std::string& name) {
 void SoundSystem::Stop(AudioSource* source) {
   if (!source) return;
   source->Stop();
-  if (std::erase(sources_, source)) source->Owner()->Destroy();
+  if (!std::erase(sources_, source)) return;
+  source->Owner()->name.clear();  // it stays until the frame ends, and must not be found again
+  source->Owner()->Destroy();
 }
 
 void SoundSystem::StopAll(char kind) {

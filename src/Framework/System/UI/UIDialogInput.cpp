@@ -16,7 +16,11 @@ Found<UIDialogInput> UIDialogInput::ShowInput(const std::string& title, const st
   dialog->inputField->contentType = static_cast<InputField::Content>(contentType);
   dialog->inputField->SetText(initText);
   dialog->inputField->SelectAll();
-  if (cb) dialog->SetNeutralButton(3, std::move(cb));
+  // One window serves all, and the last caller may have changed it.
+  dialog->inputField->characterLimit = 0;
+  dialog->SetTouchHide(false)->SetHideCallback({});
+  for (auto& button : {dialog->btnNegative, dialog->btnPositive}) button->SetActive(false);
+  dialog->SetNeutralButton(3, std::move(cb));
   return dialog;
 }
 

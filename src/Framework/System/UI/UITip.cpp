@@ -26,9 +26,9 @@ void UITip::ShowTip(const std::string& text, WindowLevel level) {
   Queue().push_back({text, level});
 }
 
-// On the application's object, which stays when the scene changes.
+// On the application's object, which stays when the scene changes. The pause has tips as well.
 void UITip::PumpAfter(float seconds) {
-  Tween(App::Instance()->Owner()).Wait(seconds).Then(GameCallback(App::Instance(), [] { PumpQueue(); }));
+  Tween(App::Instance()->Owner()).Unscaled().Wait(seconds).Then(GameCallback(App::Instance(), [] { PumpQueue(); }));
 }
 
 void UITip::PumpQueue() {
@@ -72,7 +72,7 @@ void UITip::OnShow() {
   if (size.x > room) size = {room, text->PreferredSize(room).y};
   bg->SetSize(size + Vec2{50, 50});
   Owner()->SetPosition({0, 0, 0});
-  Tween(Owner()).MoveY(100, 1).Scale(1, 1).Then(this, &UITip::Recycle);
+  Tween(Owner()).Unscaled().MoveY(100, 1).Scale(1, 1).Then(this, &UITip::Recycle);
 }
 
 void UITip::Recycle() {

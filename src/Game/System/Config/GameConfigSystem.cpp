@@ -263,5 +263,5 @@ int GameConfigSystem::LeaveOutBadRows(const OrderedMap<Ref<JsonObject>>& tables)
 
 Routine GameConfigSystem::Prepare() {
   co_await ConfigSystem::Prepare();
-  LeaveOutBadRows(jsonObjects());
+  if (DamagedTables().empty()) LeaveOutBadRows(jsonObjects());  // else every second row would miss what is gone
 }

@@ -79,6 +79,32 @@ void EventLog::Print(Entry entry) {
 
 bool EventLog::Busy() { return instance && (instance->waiting || !instance->lineQueue.empty()); }
 
+// What asks for an answer is asked again by whoever asked.
+Ref<JsonArray> EventLog::Waiting() {
+  auto lines = Make<JsonArray>();
+  if (!instance) return lines;
+  for (const Entry& entry : instance->lineQueue)
+    if (entry.type <= LogType::Warn && !entry.callback && !entry.secondCallback)
+      lines->Add(Make<JsonObject>({{"type", static_cast<int>(entry.type)},
+                                   {"text", entry.text},
+                                   {"title", entry.title},
+                                   {"labelled", entry.labelled}}));
+  return lines;
+}
+
+void EventLog::SetWaiting(const Ref<JsonArray>& lines) {
+  restored.clear();
+  if (!lines) return;
+  for (const Value& line : *lines) {
+    const int type = std::clamp(line["type"].ToInt(), 0, static_cast<int>(LogType::Warn));
+    restored.push_back({static_cast<LogType>(type), line["text"].ToStr(), line["title"].ToStr()});
+    restored.back().labelled = line["labelled"].ToBool();
+  }
+  if (restored.empty()) return;
+  restored.push_front({LogType::BeginPage});
+  restored.push_back({LogType::EndPage});
+}
+
 // --- Printing
 
 void EventLog::OnAwake() {
@@ -111,6 +137,7 @@ void EventLog::OnUpdate() {
     pageRef = 0;
     return;
   }
+  for (Entry& entry : std::exchange(restored, {})) lineQueue.push_back(std::move(entry));
   while (!Disabled() && !waiting && !lineQueue.empty()) PrintNext();
 }
 

@@ -3,6 +3,7 @@
 #pragma once
 #include <deque>
 
+#include "Engine/Core/Json.h"
 #include "Framework/App/BaseScript.h"
 
 class ScrollView;
@@ -61,6 +62,9 @@ class EventLog : public BaseScript {
   // What the log shows; saved with the life, so that the page is not blank after a start.
   static const std::string& Text() { return text; }
   static void SetText(const std::string& value);
+  // The lines that still wait, behind a question perhaps; saved as well, and printed after whatever is asked again.
+  static Ref<JsonArray> Waiting();
+  static void SetWaiting(const Ref<JsonArray>& lines);
   // A dialog waits for the player, or lines wait to be printed.
   static bool Busy();
 
@@ -90,7 +94,8 @@ class EventLog : public BaseScript {
   static inline int disabled = 0;
   static inline std::string text;
   std::deque<Entry> lineQueue;
-  bool waiting = false;  // for a dialog
+  static inline std::deque<Entry> restored;  // of a record, until the life has begun
+  bool waiting = false;                      // for a dialog
   int pageRef = 0;
   std::string pageText, pageTitle;
   bool pageShow = false;  // holds more than plain lines

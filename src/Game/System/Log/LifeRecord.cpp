@@ -112,7 +112,7 @@ void LogSystem::MakeRecord(const std::string& reason) {
   if (std::string place = StoryPlace(); !place.empty()) story += "\n" + place;
   story += "\n" + StoryRelations();
   soulAward = CalcSoulAward();
-  if (soulAward >= 1) CallLater("GetSoul", 1);
+  if (soulAward >= 1) GetSoul();
   RaiseBestStats();
   shortStory = story;
 }

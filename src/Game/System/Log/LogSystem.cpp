@@ -16,7 +16,7 @@
 #include "Game/System/Role/RoleSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 
-MEMBERS(LogSystem, GameSystem, GetSoul)
+MEMBERS(LogSystem, GameSystem)
 
 // --- Writing down
 
@@ -221,6 +221,7 @@ std::string LogSystem::Serialize(Ref<JsonObject> json) {
   auto to = json ? json : Make<JsonObject>();
   to->Set("time", time);
   to->Set("text", EventLog::Text());
+  if (auto waiting = EventLog::Waiting(); waiting->Size()) to->Set("wait", waiting);
   if (!points.empty()) {
     auto rounds = Make<JsonObject>();
     for (auto& [round, list] : points) {
@@ -242,6 +243,7 @@ void LogSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
   if (!from) return;
   time = from->Float("time");
   EventLog::SetText(from->Text("text"));
+  EventLog::SetWaiting(from->Array("wait"));
   if (auto rounds = from->Object("pts")) {
     for (auto [round, entries] : rounds->Each()) {
       std::vector<Ref<LogPoint>> list;

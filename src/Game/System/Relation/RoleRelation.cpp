@@ -1,5 +1,6 @@
 #include "Game/System/Relation/RoleRelation.h"
 
+#include "Engine/Core/Log.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Relation/RoleFeel.h"
 
@@ -41,7 +42,7 @@ std::string RoleRelation::Serialize(Ref<JsonObject> json) {
 void RoleRelation::Deserialize(const std::string& text, Ref<JsonObject> json) {
   auto source = json ? json : Json::ParseObject(text);
   auto records = source ? source->Object("feels") : nullptr;
-  if (!records) throw std::runtime_error("the record of what " + roleId + " feels is damaged");
+  if (!records) return Log::Warning("the record of what {0} feels is damaged and left out", {roleId});
   for (auto [id, value] : records->Each()) {
     feels.Remove(id);
     auto feel = GetFeel(id.Str(), true);
