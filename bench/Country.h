@@ -17,8 +17,9 @@ struct Country {
     Log::Quiet(true);
     Assets::SetFolders({ASSETS, MADE_ASSETS});
     auto tables = Make<JsonObject>();
-    for (const char* name : {"role", "thing", "global", "lang", "role_star", "five_elements", "level_ratio",
-                             "star_ratio", "quality_ratio", "place", "prop_entry", "prop_entry_data"})
+    for (const char* name :
+         {"role", "thing", "global", "lang", "role_star", "five_elements", "level_ratio", "star_ratio", "quality_ratio",
+          "place", "prop_entry", "prop_entry_data", "skill_effect", "effect_type"})
       tables->Set(std::string_view(name), Json::Parse(*Assets::Read("Config/" + std::string(name) + ".json"), name));
     C::UseTables(tables);
     CalcUtility::Init();

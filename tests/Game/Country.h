@@ -14,8 +14,10 @@
 
 struct CountryTest : TablesTest {
   // The tables of the game itself.
-  void RealTables() {
+  void RealTables(std::initializer_list<const char*> more = {}) {
     auto tables = Make<JsonObject>();
+    for (const char* name : more)
+      tables->Set(std::string(name), Json::Parse(*Assets::Read("Config/" + std::string(name) + ".json"), name));
     for (const char* name :
          {"role", "thing", "global", "lang", "role_star", "five_elements", "level_ratio", "star_ratio", "quality_ratio",
           "place", "place_pos", "place_pos_mgr", "place_level", "role_pass"})

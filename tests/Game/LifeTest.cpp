@@ -12,11 +12,13 @@
 #include "Framework/Common/Common.h"
 #include "Framework/System/Config/ConfigSystem.h"
 #include "Framework/System/UI/UISystem.h"
+#include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/EventLog.h"
+#include "Game/System/Fight/FightAppoint.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
@@ -184,6 +186,30 @@ TEST(Life, WinsPeopleByTalkAndPresents) {
   driver.Tap("UIRoleGive/BtnGive");
   AnswerAll(driver);
   EXPECT_GT(meet(), known);
+}
+
+TEST(Life, FightsWhatWasArrangedTheYearBefore) {
+  Driver driver;
+  BeginALife(driver);
+  Role& player = *Game().player;
+  auto open = [&] { return player.GetFightAppoints(FightAppoint::AnyRound).size(); };
+  driver.Tap("listPlaceRoles/0/bg");
+  EXPECT_FALSE(driver.Shows(C::Text(2004)));  // not before eighteen
+  driver.Tap("UIDialogAppoint/btnPositive");
+
+  player.SetAge(18);
+  player.SetMind(10000000);
+  driver.Tap("listPlaceRoles/0/bg");
+  driver.Tap("UIDialogAppoint/btnPositive");
+  ASSERT_EQ(open(), 1u);
+  driver.Expect(C::Text(24002));
+  SpendAYear(driver);
+  driver.Expect(C::Text(24001));
+  driver.Tap("listAppointedRoles/0/bg");
+  driver.Tap("UIDialogAppoint/btnPositive");
+  AnswerAll(driver);
+  EXPECT_EQ(open(), 0u);
+  EXPECT_EQ(Game().GetStat("win") + Game().GetStat("lose"), 1);
 }
 
 TEST(Life, AQuestionWaitsForItsAnswer) {

@@ -29,6 +29,7 @@
 #include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/Common/IconCtrl.h"
+#include "UI/System/Relation/UIDialogAppoint.h"
 
 MEMBERS(UIPageHome, PageBase, listPlace, listPlaceRoles, listAppointedRoles, goFights, textPlace, textName, textPower,
         textAppoint, textAge, textHealth, textFp, textMoney, textHi, textDesc, textRelation, textGood, imageHp, imageSp,
@@ -314,22 +315,37 @@ void UIPageHome::AddAppointedItem(FightAppoint* appoint) {
   if (!item) return;
   item->data = role.Get();
   ShowRole(item->Owner(), role.Get(), appoint->appointRound == GameUtil::CurGame()->round);
+  item->Owner()->Find("when")->Get<TextCtrl>()->SetTextRaw(C::Text(appoint->IsDue() ? 24001 : 24002));
+  goFights->SetActive(true);
 }
 
 // What one can do with a person stands in that person's dialog.
 void UIPageHome::OnPlaceRoleSelect(int index, Ref<SceneObject> item) {
-  if (Role* role = RoleOf(listPlaceRoles->Get(index))) GameUtil::ShowWindow("UIDialogAppoint", role->tid);
+  Ref<Role> role = RoleOf(listPlaceRoles->Get(index));
+  if (role) UIDialogAppoint::ShowAppoint(role, {this, [this, role] { AppointFight(role); }});
+}
+
+void UIPageHome::AppointFight(const Ref<Role>& role) {
+  if (const std::string no = Player()->AppointFight(role.Get(), kOpen); !no.empty())
+    UIDialog::ShowDialog1(C::Format(2005, {role->DisplayName(), no}), C::Text(2004));
+  else
+    EventLog::Log(C::Format(2003, {role->DisplayName()}), C::Text(2004));
 }
 
 void UIPageHome::OnAppointedRoleSelect(int index, Ref<SceneObject> item) {
   auto appoints = Player()->GetFightAppoints(kOpen);
   if (index < 0 || index >= static_cast<int>(appoints.size())) return;
   Ref<FightAppoint> appoint = appoints[static_cast<size_t>(index)];
+  UIDialogAppoint::ShowAppointed(appoint->Opponent(), {this, [this, appoint] { Fight(appoint); }});
+}
+
+// Who waits for the end watches the fight.
+void UIPageHome::Fight(const Ref<FightAppoint>& appoint) {
   if (!appoint->IsDue()) {
     UIDialog::ShowDialog1(2063);
     return;
   }
-  Player()->FightAppointment(appoint.Get(), nullptr, 0, 2006, 2008, 2007);
+  Player()->FightAppointment(appoint.Get(), {this, &UIPageHome::UpdateAppointed}, 0, 2006, 2008, 2007);
   UpdateAppointed();
 }
 

@@ -39,6 +39,8 @@ class UIPageHome : public PageBase {
   void UpdatePlaceList();
   void UpdatePlace();
   void UpdateAppointed();
+  void AppointFight(const Ref<Role>& role);
+  void Fight(const Ref<FightAppoint>& appoint);
   void SelectPlace(int index);
   static void UpdateRolePower(SceneObject* item, Role* role);
   static void PayFee(GameCallback callback);

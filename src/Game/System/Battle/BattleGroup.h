@@ -3,6 +3,7 @@
 #pragma once
 #include "Game/Entity/BaseObject.h"
 #include "Game/Entity/Role/SeatMap.h"
+#include "Game/System/Battle/Fighter.h"
 
 class Role;
 
@@ -16,8 +17,11 @@ class BattleGroup : public Object {
   int index;          // its number in the battle
   bool over = false;  // the fight was broken off
   bool ownsRoles = false;
-  int round = 0;
-  int TimesTargeted = 0;
+  int round = 0;          // pairs of groups that it has fought in
+  int TimesTargeted = 0;  // in this cycle of turns
+
+  // Who fights for it, made when it is first asked for and then kept: what they have read stays read.
+  std::vector<Fighter>& Fighters();
 
   // Seats. Without any, the roles sit in their order; a role alone sits in the middle of the front row.
   void Prepare() { BuildSeats(); }
@@ -26,9 +30,11 @@ class BattleGroup : public Object {
   SeatMap& Seats() { return seats; }
   void SetSeats(const SeatMap* map);                  // a copy, or none
   void SetSeat(const std::string& roleId, int seat);  // -1 clears it
-  int GetSeat(const std::string& roleId);
+  int GetSeat(const std::string& roleId) { return hasSeats ? seats.SeatOf(roleId) : -1; }
   void SeatUniqueRole(Role* role);
   Found<Role> FirstReserve(int& seat);
+  // The fighters by seat, every one on a seat of his own, also those whom the map forgets or knows twice.
+  std::vector<Fighter*> Seated();
 
   bool IsOver();
   std::string DisplayName();
@@ -40,4 +46,5 @@ class BattleGroup : public Object {
  private:
   SeatMap seats;
   bool hasSeats = false;
+  std::vector<Fighter> fighters;
 };

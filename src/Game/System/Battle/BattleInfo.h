@@ -1,11 +1,15 @@
 // What a battle is about: its sides, how it is reported, and what follows from its end.
+//
+// BattleInfo.cpp its sides, their state and its record, BattleResult.cpp what follows.
 #pragma once
 #include <map>
 
 #include "Game/Entity/BaseObject.h"
 
 class BattleGroup;
+class Place;
 class Role;
+class Thing;
 
 // Decides what follows from the end.
 struct BattleTypes {
@@ -29,23 +33,44 @@ class BattleInfo : public Object {
   std::string Serialize(Ref<JsonObject> json);
   void Deserialize(const std::string& text, Ref<JsonObject> json);
 
-  std::vector<Ids> roleIds;  // by group; the first id of each is its leader
+  std::vector<Ids> roleIds;  // by side; the first id of each is its leader
   Groups groups;             // none after loading
   BattleType type = BattleType::Default;
   int win = 2006, lose = 2008, title = 2007;
-  int winGroup = -2;     // -1 when nobody is left standing
-  int playerGroup = 0;   // -1 when the player does not fight
-  int64_t playerHp = 0;  // what the battle cost or gave the player
+  int winGroup = -2;      // -1 when nobody is left standing
+  int playerGroup = 0;    // -1 when the player does not fight
+  float enemyPower = 0;   // what the others are made to have for it, as a share of the player's; 0 for their own
+  int64_t playerHp = 0;   // what the battle cost or gave the player
+  std::string lostPlace;  // that the winner took apart
   bool reset = false;
   OrderedMap<BattleRoleState> state;  // of the fighters before the battle
 
-  Found<Role> SelfLeader();
-  Found<Role> EnemyLeader();
+  Found<Role> SelfLeader() { return Leader(0); }
+  Found<Role> EnemyLeader() { return Leader(1); }
   Ids LeaderIds();
   int GroupOf(const std::string& roleId);
 
   // The battle system calls these in this order.
   void SaveRoleStates(const Groups& groups);
-  void RestoreRoleStates();
+  void RestoreRoleStates(bool playerToo = false);
   void ApplyResult();
+
+ private:
+  using Things = std::vector<Ref<Thing>>;
+  void ReadParams(const Params& params);
+  Found<Role> Leader(size_t side);
+  std::string SideName(size_t side);
+  std::string HpText();
+
+  void Settle(Role* self, Role* enemy);
+  void SettleWin(Role* self, Role* enemy);
+  void SettleLoss(Role* self, Role* enemy);
+  Things CollectDrops(Role* receiver, int64_t& good);
+  int64_t PowerOfSide(size_t side);
+  // Fame that beating people of such a name costs, by the receiver's share in it.
+  int64_t FameAtStake(int64_t good, Role* receiver);
+  void SettlePlaces(Role* self, Role* enemy);
+  void Plunder(Place* winner, Place* loser);
+
+  std::vector<Ref<Role>> fighters;  // whose state it keeps; none after loading
 };

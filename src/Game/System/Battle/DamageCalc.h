@@ -1,6 +1,11 @@
-// The rules of a blow: whether it lands, and what it does.
+// The rules of a blow: whether it lands, and what it does. Nobody's health changes here; Fighter::Strike deals it.
 #pragma once
+#include <array>
+#include <cstdint>
 
+#include "Engine/Core/Object.h"
+
+class Fighter;
 class Role;
 class SkillAtk;
 enum class DamageType;
@@ -17,20 +22,31 @@ struct DamageData {
   int drainFp = 0;
 };
 
+struct Blow {
+  DamageOutcome outcome = DamageOutcome::Hit;
+  float critMul = 1;
+  int fpSpent = 0;  // breath that went into it
+  DamageData data;
+  int lost = 0, lostBack = 0;  // stamina, of the target and by what came back
+
+  bool Landed() const { return outcome == DamageOutcome::Crit || outcome == DamageOutcome::Hit; }
+};
+
 namespace DamageCalc {
-// First who strikes whom; all else is about these two.
-void SetRoles(Role* attacker, Role* defender);
-int RollOutcome();
-// A forced blow may change the outcome. The record holds until the next calculation.
-const DamageData& CalcDamage(int& outcome, float& critMul, int& fpSpent, float scale = 1);
-const DamageData& MakeDamage(int amount, DamageType type);
+// The chance of each outcome, by its number. Whoever is sure to evade leaves nothing to the others.
+std::array<float, 4> OutcomeWeights(Fighter& attacker, Fighter& defender);
+DamageOutcome RollOutcome(Fighter& attacker, Fighter& defender);
+// A forced blow may change the outcome.
+Blow CalcDamage(Fighter& attacker, Fighter& defender, DamageOutcome outcome, float scale = 1);
+DamageData MakeDamage(Fighter& attacker, Fighter& defender, int amount, DamageType type);
 
 // Whether the second side evades the first.
 bool RollByRatio(int hit, int evade);
 bool RollByRatio(Role* first, Role* second);
 float EvadeChance(int hit, int evade);
 
-float SkillFpFactor(SkillAtk* skill, int ignored = 0);
-float ElementFactor();
-float PowerFactor(Role* a, Role* b);
+// What a skill makes of breath against somebody of that element.
+float SkillFpFactor(SkillAtk* skill, int element);
+float ElementFactor(int attacker, int defender);
+float PowerFactor(Fighter& a, Fighter& b);  // the player alone profits from being stronger
 }  // namespace DamageCalc

@@ -39,8 +39,13 @@ class SkillEffect : public BaseObject {
   void Subscribe();
   void Unsubscribe();
   void Fire(Role* role, bool on);
+  static constexpr const char* eTrigger = "skill_effect_trigger";  // the effect, and whom it happened to
 
  private:
+  bool MayFire() { return Column("trigger_times").ToInt() == 0 || triggerCount < Column("trigger_times").ToInt(); }
+  bool IsHeldBy(const Value& role);
+  void OnRoleHit(Args& args);
+  void OnSetSp(Args& args);
   std::optional<std::vector<Ref<SkillEffectType>>> effectTypes;  // once they are read
 };
 

@@ -9,6 +9,7 @@
 #include "Game/Entity/State/RoleState.h"
 #include "Game/System/Event/EventCondition.h"
 #include "Game/System/Event/GameEvent.h"
+#include "Game/System/Fight/FightSystem.h"
 
 MEMBERS(GameConfigSystem, ConfigSystem)
 
@@ -98,6 +99,8 @@ class RowCheck {
   void Look() {
     for (auto& [column, target] : ids_) Names(column.c_str(), target);
     if (table_ == "event") Event();
+    if (table_ == "drop_sub") Upgrades();
+    if (table_ == "fight") Fight();
     if (table_ == "thing") Thing();
     if (table_ == "title") Conditions("cond", Cell("cond"));
     if (table_ == "event_luck") Needs("id", "event", row_);
@@ -211,6 +214,28 @@ class RowCheck {
       case Kind::FightLevel: Names("param1", "fight"); break;
       default: break;
     }
+  }
+
+  // What becomes itself again would never end. One of the circle goes, and so it is one no more.
+  void Upgrades() {
+    auto rows = tables_.Get(table_);
+    std::string next = Cell("up_id");
+    for (size_t steps = rows->Size(); steps && next > row_; --steps) {
+      auto row = rows->Object(next);
+      next = row ? row->Text("up_id") : "";
+    }
+    if (next == row_) Wrong("up_id", "it upgrades in a circle");
+  }
+
+  void Fight() {
+    auto roles = tables_.Get("role");
+    for (const char* column : {"role", "role1"})
+      for (const std::string& id : GameConfigSystem::IdsIn(Cell(column)))
+        if (auto who = roles ? roles->Object(id) : nullptr; who && who->Int("place") != -4 && who->Int("age") < 18)
+          Wrong(column, Format("{0} is a child", {id}));
+    const int announced = cells_->Int("round_appoint");
+    if (cells_->Int("type") == FightKind::Die && announced > 0 && cells_->Int("round_fight") <= announced)
+      Wrong("round_fight", "the fight comes before it is announced");
   }
 
   void Thing() {

@@ -1,4 +1,6 @@
 // Rolls what a beaten enemy, a finished floor or a swept level leaves.
+//
+// A drop names sub-drops, a sub-drop the rows of which one is taken.
 #pragma once
 #include "Game/Entity/BaseObject.h"
 #include "GameFramework/Small/GameSystem.h"
@@ -23,12 +25,12 @@ class DropSystem : public GameSystem {
   Things GetDropThings(const std::string& dropId);
   Ids GetPreviewSubDropIds(const std::string& dropId);
 
-  const Ids* GetSubDropIds(const std::string& dropId);
+  const Ids* GetSubDropIds(const std::string& dropId) { return dropSubIds.Find(dropId); }
   const Rows* GetSubDropRows(const std::string& subId);
-  // A sub-drop that was rolled often enough becomes a better one.
+  // A sub-drop that was rolled often enough becomes a better one. The new one, or "" while it stays itself.
   std::string UpgradeSubDrop(const std::string& subId);
   int AddSubDropCount(const std::string& subId);
-  void SetSubDropCount(const std::string& subId, int n);
+  void SetSubDropCount(const std::string& subId, int n) { subDropCounts[subId] = n; }
 
   void _Init() override;
   void _Stop() override;
@@ -36,7 +38,14 @@ class DropSystem : public GameSystem {
   void Deserialize(const std::string& text, Ref<JsonObject> json) override;
 
  protected:
+  struct SubDrop {
+    Rows rows;
+    std::string upgrade;  // "" for none
+    int upMin = 0, upMax = 0;
+  };
+  void LoadDropTables();
+
   OrderedMap<Ids> dropSubIds;
-  OrderedMap<Rows> subDropRows;
-  OrderedMap<int> subDropCounts;
+  OrderedMap<SubDrop> subDrops;
+  OrderedMap<int> subDropCounts;  // uses since the last upgrade
 };

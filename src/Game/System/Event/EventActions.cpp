@@ -213,6 +213,7 @@ void GameEvent::Fight() {
     add(std::move(roles));
   }
   auto info = Make<BattleInfo>(BattleInfo::Params(), std::move(groups));
+  info->enemyPower = Column("param2").ToFloat();
   const bool check = system->GetVar(23) == 1, shown = system->GetVar(22) == 1;
   system->SetVar(23, 0);
   system->SetVar(22, 0);

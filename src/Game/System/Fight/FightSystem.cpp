@@ -1,31 +1,70 @@
 #include "Game/System/Fight/FightSystem.h"
 
+#include "Framework/Common/Common.h"
 #include "Framework/Common/NotBuilt.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Fight/FightAppoint.h"
 
 MEMBERS(FightSystem, GameSystem)
+
+namespace {
+void Mark(Ids& list, const std::string& id, bool on) {
+  if (!on)
+    std::erase(list, id);
+  else if (!Contains(list, id))
+    list.push_back(id);
+}
+}  // namespace
+
+// --- Famous fighters, and whom the player has beaten
 
 const Ids* FightSystem::GetRoleIds(int kind) {
   NotBuilt();
   return nullptr;
 }
 
-bool FightSystem::HasFighted(const std::string& id) {
-  NotBuilt();
-  return {};
-}
+bool FightSystem::HasFighted(const std::string& id) { return Contains(hasFighted, id); }
+void FightSystem::SetHasFighted(const std::string& id, bool value) { Mark(hasFighted, id, value); }
+bool FightSystem::HasFightedRole(const std::string& id) { return Contains(hasFightedRole, id); }
+void FightSystem::SetHasFightedRole(const std::string& id, bool value) { Mark(hasFightedRole, id, value); }
 
-void FightSystem::SetHasFighted(const std::string& id, bool value) { NotBuilt(); }
-
-bool FightSystem::HasFightedRole(const std::string& id) {
-  NotBuilt();
-  return {};
-}
-
-void FightSystem::SetHasFightedRole(const std::string& id, bool value) { NotBuilt(); }
+// --- Fights to the death
 
 void FightSystem::OnFightResult(int result, Role* opponent, bool ignored) { NotBuilt(); }
 
 void FightSystem::NextFight(bool announce) { NotBuilt(); }
+
+// --- The year
+
+void FightSystem::_UpdateRound() {
+  GameSystem::_UpdateRound();
+  playerFightRound = 0;
+  hasFightedRole.clear();
+}
+
+void FightSystem::OnRoleBattle(Args& args) {
+  if (args.size() > 1 && (args[0].ToStr() == GameUtil::PlayerId || args[1].ToStr() == GameUtil::PlayerId))
+    ++playerFightRound;
+}
+
+// Nobody waits for who is gone.
+void FightSystem::OnRoleRemove(Args& args) {
+  auto me = args.empty() ? nullptr : player();
+  if (!me) return;
+  const std::string gone = args[0].ToStr();
+  for (auto& appoint : me->GetFightAppointsExcept(0))
+    if (auto opponent = appoint->Opponent(); !opponent || opponent->id == gone)
+      me->RemoveFightAppoint(appoint->tid, appoint->round);
+}
+
+// --- The session
+
+void FightSystem::OnAwake() {
+  GameSystem::OnAwake();
+  handle("role_remove", {this, &FightSystem::OnRoleRemove});
+  handle("role_battle", {this, &FightSystem::OnRoleBattle});
+}
 
 void FightSystem::_Init() {
   GameSystem::_Init();
@@ -33,31 +72,34 @@ void FightSystem::_Init() {
   active = this;
 }
 
-void FightSystem::_UpdateRound() {
-  NotBuilt();
-  GameSystem::_UpdateRound();
-}
-
 void FightSystem::_Stop() {
-  NotBuilt();
   GameSystem::_Stop();
+  playerFightRound = 0;
+  hasFighted.clear();
+  hasFightedRole.clear();
 }
 
 std::string FightSystem::Serialize(Ref<JsonObject> json) {
-  NotBuilt();
-  return GameSystem::Serialize(json);
+  auto target = json ? json : Make<JsonObject>();
+  GameSystem::Serialize(target);
+  auto list = [&](const ::Name& key, const Ids& ids) {
+    if (!ids.empty()) target->Set(key, Make<JsonArray>(std::vector<Value>(ids.begin(), ids.end())));
+  };
+  list("hasFighted", hasFighted);
+  list("hasFightedRole", hasFightedRole);
+  target->Set("pfr", playerFightRound);
+  return json ? "" : Json::Write(target);
 }
 
 void FightSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
-  NotBuilt();
-  GameSystem::Deserialize(text, json);
+  auto source = json ? json : Json::ParseObject(text);
+  if (!source) return;
+  auto list = [&](const ::Name& key, Ids& ids) {
+    if (auto saved = source->Array(key))
+      for (auto& id : *saved) ids.push_back(id.ToStr());
+  };
+  list("hasFighted", hasFighted);
+  list("hasFightedRole", hasFightedRole);
+  playerFightRound = std::max(0, source->Int("pfr"));
+  GameSystem::Deserialize("", source);
 }
-
-void FightSystem::OnAwake() {
-  NotBuilt();
-  GameSystem::OnAwake();
-}
-
-void FightSystem::OnRoleRemove(Args& args) { NotBuilt(); }
-
-void FightSystem::OnRoleBattle(Args& args) { NotBuilt(); }

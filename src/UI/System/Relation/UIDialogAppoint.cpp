@@ -45,11 +45,7 @@ Found<UIDialogAppoint> UIDialogAppoint::ShowAppoint(const Ref<Role>& who, GameCa
   auto dialog = ShowRole(who);
   if (!dialog) return nullptr;
   dialog->SetNegativeButton("", {});
-  // Nobody arranges a fight with a child.
-  if (ConfigRowUtil::IsAdult(who->ConfigRow()))
-    dialog->SetPositiveButton(2004, std::move(callback));
-  else
-    dialog->btnPositive->SetActive(false);
+  if (who->MayFight() && Player()->MayFight()) dialog->SetPositiveButton(2004, std::move(callback));
   return dialog;
 }
 

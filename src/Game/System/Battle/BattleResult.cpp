@@ -1,0 +1,220 @@
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Numbers.h"
+#include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/Sound/SoundSystem.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceMember.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/Talent.h"
+#include "Game/Entity/ThingFactory.h"
+#include "Game/System/Battle/BattleInfo.h"
+#include "Game/System/Event/OnePage.h"
+#include "Game/System/Fight/FightSystem.h"
+#include "Game/System/Map/MapSystem.h"
+#include "Game/System/Place/PlaceSystem.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Small/GameSmall.h"
+
+namespace {
+constexpr int kNothing = 2066, kWar = 3785;
+
+std::string Listed(const std::vector<Ref<Thing>>& things) {
+  std::vector<std::string> texts;
+  for (auto& thing : things) texts.push_back(thing->DisplayName() + "*" + std::to_string(thing->count));
+  return texts.empty() ? C::Text(kNothing) : C::List(texts);
+}
+
+EventLog::LogType News(bool matters, EventLog::LogType kind) { return matters ? kind : EventLog::LogType::Log; }
+
+// A share of the people, between two bounds.
+int LosePeople(Place* place, float least, float most) {
+  const int lost = Truncate(Common::Rand(most - least, least) * static_cast<float>(place->People()));
+  place->SetPeople(place->People() - lost);
+  return lost;
+}
+
+// `from` is who was beaten with it. True when the receiver took it.
+void HandOver(const Ref<Thing>& thing, Role* receiver) {
+  Ref<Role> from = thing->owner;
+  const std::string id = thing->tid;
+  auto taken = receiver->AddThing(id, thing->count);
+  if (taken && taken->DropDelete() == 1 && from) from->RemoveThing(id, 1);
+}
+}  // namespace
+
+void BattleInfo::ApplyResult() {
+  OnOnePage("the end of a battle", [this] {
+    RestoreRoleStates();
+    if (auto sound = type == BattleType::ClassMember || !App::Started() ? nullptr : App::Sound()) sound->PlayEffect(5);
+    Ref<Role> self = SelfLeader(), enemy = EnemyLeader();
+    if (self && enemy) Settle(self.Get(), enemy.Get());
+    if (playerGroup != -1) GameSmall::AddStat(playerGroup == winGroup ? "win" : "lose");
+    const Ids leaders = LeaderIds();
+    auto id = [&](size_t side) { return side < leaders.size() ? leaders[side] : ""; };
+    Common::Emit("role_battle", {id(0), id(1), winGroup, this});
+  });
+}
+
+void BattleInfo::Settle(Role* self, Role* enemy) {
+  if (type == BattleType::NetPvp) return;
+  if (type == BattleType::Class) return SettlePlaces(self, enemy);
+  if (winGroup == 0)
+    SettleWin(self, enemy);
+  else
+    SettleLoss(self, enemy);
+
+  auto fights = FightSystem::active.Get();
+  if (type == BattleType::Die && fights) fights->OnFightResult(winGroup, enemy, false);
+  if ((type == BattleType::Single || type == BattleType::Group) && winGroup == 0 && fights)
+    fights->SetHasFighted(enemy->id, true);
+  if (type == BattleType::Map && MapSystem::active) MapSystem::active->OnFightResult(winGroup, enemy);
+}
+
+// --- Between people
+
+std::string BattleInfo::SideName(size_t side) {
+  return Leader(side)->DisplayName() + (roleIds[side].size() == 1 ? "" : C::Text(3502));
+}
+
+std::string BattleInfo::HpText() { return (playerHp < 0 ? "" : "+") + std::to_string(playerHp); }
+
+int64_t BattleInfo::PowerOfSide(size_t side) {
+  int64_t sum = 0;
+  for (auto& id : roleIds[side])
+    if (auto role = RoleSystem::active->GetRole(id)) sum += role->Power();
+  return sum;
+}
+
+int64_t BattleInfo::FameAtStake(int64_t good, Role* receiver) {
+  const int64_t power = PowerOfSide(0);
+  if (power < 1) return 0;
+  const double share = static_cast<double>(good) * receiver->Power() / static_cast<double>(power);
+  return TruncateLong(C::GlobalFloat(Constant::BeatenFameShare) * std::trunc(share));
+}
+
+// What two of the beaten carried. All whom one looks at count for the name that it makes.
+BattleInfo::Things BattleInfo::CollectDrops(Role* receiver, int64_t& good) {
+  constexpr int kSearched = 2;
+  Things drops;
+  int seen = 0;
+  for (size_t side = 1; side < roleIds.size(); ++side)
+    for (auto& id : roleIds[side]) {
+      Ref<Role> beaten = RoleSystem::active->GetRole(id);
+      if (!beaten) continue;
+      good += beaten->Good();
+      if (++seen > kSearched) break;
+      beaten->DropThings(drops, receiver);
+    }
+  return drops;
+}
+
+void BattleInfo::SettleWin(Role* self, Role* enemy) {
+  const std::string winner = SideName(0), loser = SideName(1);
+  Ref<Role> receiver = self->IsPlayer ? self : nullptr;
+  if (auto place = receiver || !self->InPlayerClass() ? nullptr : self->ClassPlace()) receiver = place->PlaceRole();
+  if (!receiver)
+    return EventLog::Log(News(enemy->InPlayerClass(), EventLog::LogType::Bad),
+                         C::Format(win, {loser, C::Text(kNothing), "+0", winner}), C::Text(title));
+
+  int64_t good = 0;
+  const Things drops = CollectDrops(receiver.Get(), good);
+  auto money = std::find_if(drops.begin(), drops.end(), [](auto& thing) { return thing->tid == Counter::Money; });
+  if (self->IsPlayer && money != drops.end()) {
+    const float more = self->GetTalentValue(TalentKind::AddMoney) + self->RmRate();
+    (*money)->SetCount(GameUtil::CapToInt(TruncateLong((*money)->count * (1.0 + more)), false));
+  }
+  EventLog::Good(C::Format(win, {loser, Listed(drops), HpText(), winner}), C::Text(title));
+  Common::Emit("battle_info_drop", {Make<JsonArray>(std::vector<Value>(drops.begin(), drops.end())), winner, loser});
+  for (auto& thing : drops) HandOver(thing, receiver.Get());
+  receiver->SetGood(ClampToInt(receiver->Good() - FameAtStake(good, receiver.Get())));
+}
+
+void BattleInfo::SettleLoss(Role* self, Role* enemy) {
+  const std::string loser = SideName(0), winner = SideName(1);
+  auto place = self->IsPlayer || !self->InPlayerClass() ? nullptr : self->ClassPlace();
+  Ref<Role> receiver = self->IsPlayer ? self : place ? place->PlaceRole().Get() : nullptr;
+  if (!receiver)
+    return EventLog::Log(News(enemy->InPlayerClass(), EventLog::LogType::Good),
+                         C::Format(lose, {winner, C::Text(kNothing), "+0", loser}), C::Text(title));
+
+  const int loss = ClampToInt(int64_t{enemy->Money()} * Common::Rand(19, 1) / 100);
+  if (self->IsPlayer)
+    self->SpendMoney(loss);
+  else
+    place->SpendMoney(loss);
+  EventLog::Bad(C::Format(lose, {winner, loss, HpText(), loser}), C::Text(title));
+
+  int64_t good = 0;
+  for (size_t side = 1; side < roleIds.size(); ++side)
+    for (auto& id : roleIds[side])
+      if (auto role = RoleSystem::active->GetRole(id)) good += role->Good();
+  const int64_t fame = FameAtStake(good, receiver.Get()) / 3;
+  receiver->SetFame(ClampToInt(receiver->Fame() - std::abs(fame)));
+}
+
+// --- Between places
+
+void BattleInfo::SettlePlaces(Role* self, Role* enemy) {
+  Ref<Place> attacker = self->ClassPlace(), defender = enemy->ClassPlace();
+  if (!attacker || !defender) return;
+  const bool ours = self->InPlayerClass(), theirs = enemy->InPlayerClass();
+  const std::string from = attacker->DisplayName(), against = defender->DisplayName();
+  auto tell = [&](EventLog::LogType kind, int text, const std::string& loot, int lost) {
+    EventLog::Log(kind, C::Format(text, {from, against, loot, GameUtil::BigNumText(-int64_t{lost}, 0, true)}),
+                  C::Text(kWar));
+  };
+  const std::string nothing = C::Text(kNothing);
+  using Kind = EventLog::LogType;
+  if (winGroup != 0) {
+    if (ours) return tell(Kind::Bad, 3788, nothing, LosePeople(attacker.Get(), 0.3f, 0.5f));
+    if (theirs) return tell(Kind::Good, 4452, nothing, LosePeople(defender.Get(), 0.05f, 0.15f));
+    return tell(Kind::Log, 3788, nothing, 0);
+  }
+  lostPlace = defender->tid;
+  if (ours) return Plunder(attacker.Get(), defender.Get());
+  tell(News(theirs, Kind::Bad), 3787, nothing, 0);
+  PlaceSystem::active->RemovePlace(defender->tid, attacker->tid);
+}
+
+// All that can be carried, for the player's place.
+void BattleInfo::Plunder(Place* winner, Place* loser) {
+  Things loot;
+  int money = 0;
+  if (auto held = loser->PlaceRole())
+    for (auto& thing : held->GetThingsExcept(ThingType::Building)) {
+      if (thing->count < 1) continue;
+      if (thing->tid == Counter::Money) money = thing->count;
+      auto known = std::find_if(loot.begin(), loot.end(), [&](auto& taken) { return taken->tid == thing->tid; });
+      if (known != loot.end()) {
+        (*known)->SetCount(GameUtil::AddClamp((*known)->count, thing->count));
+      } else if (Ref<Thing> taken = ThingFactory::Create(thing->tid)) {
+        taken->SetCount(thing->count);
+        loot.push_back(taken);
+      }
+    }
+  const int lost = LosePeople(winner, 0.1f, 0.3f);
+  EventLog::Good(C::Format(3787, {winner->DisplayName(), loser->DisplayName(), Listed(loot),
+                                  GameUtil::BigNumText(-int64_t{lost}, 0, true)}),
+                 C::Text(kWar));
+  const int64_t good = TruncateLong(C::GlobalFloat(Constant::BeatenFameShare) * static_cast<double>(loser->Good()));
+  PlaceSystem::active->RemovePlace(loser->tid, winner->tid);
+  if (auto store = winner->PlaceRole())
+    for (auto& thing : loot) HandOver(thing, store.Get());
+
+  auto leader = winner->GetMember(GameUtil::PlayerId);
+  if (!leader || !leader->IsLeader()) return;
+  GameSmall::AddStat("killClass");
+  const int base = Place::GoodsBasePrice();
+  const int merit =
+      base > 0 ? Truncate(C::GlobalFloat(Constant::LootMerit) * static_cast<float>(money) / static_cast<float>(base))
+               : 0;
+  if (merit >= 1) {
+    leader->AddContri(merit);
+    EventLog::Good(C::Format(4029, {leader->Role()->DisplayName(), GameUtil::BigNumText(merit, 1, true)}),
+                   winner->DisplayName());
+  }
+  winner->SetGood(ClampToInt(winner->Good() - good));
+}

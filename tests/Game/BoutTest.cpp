@@ -1,0 +1,94 @@
+// Fights that are watched, without a picture: time, turns, the player's choice, effects, and who steps in.
+#include "Game/System/Battle/Bout.h"
+
+#include "Game/Entity/Role/RoleGroup.h"
+#include "Game/Entity/Skill/Skill.h"
+#include "Game/System/Battle/BattleGroup.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "tests/Game/Country.h"
+
+namespace {
+const std::string Ann = "100001", Bo = "100002", Cai = "100003";
+using Kind = Bout::Moment::Kind;
+
+struct BoutTest : CountryTest {
+  void SetUp() override {
+    RealTables({"skill_effect", "effect_type"});
+    Begin();
+    relations = Start<RelationSystem>();
+    battles = Start<BattleSystem>();
+    player = roles->GetRole(GameUtil::PlayerId);
+    game->player = player;
+    player->SetAge(30);
+    BattleSystem::SetDuringBattle(true);
+  }
+  void TearDown() override {
+    BattleSystem::SetDuringBattle(false);
+    CountryTest::TearDown();
+  }
+  Ref<BattleGroup> Side(const Ids& ids, int index) {
+    BattleGroup::Roles members;
+    for (auto& id : ids) members.push_back(roles->GetRole(id));
+    auto group = Make<BattleGroup>(members, index);
+    group->Prepare();
+    return group;
+  }
+  static size_t Count(const std::vector<Bout::Moment>& moments, Kind kind) {
+    return static_cast<size_t>(std::count_if(moments.begin(), moments.end(), [&](auto& m) { return m.kind == kind; }));
+  }
+  Ref<RelationSystem> relations;
+  Ref<BattleSystem> battles;
+  Ref<Role> player;
+};
+}  // namespace
+
+TEST_F(BoutTest, RunsToItsEndWithoutAPicture) {
+  auto a = Side({Ann}, 0), b = Side({Bo}, 1);
+  auto record = Make<BattleRecord>();
+  Bout bout(b, a, record, true);
+  EXPECT_EQ(&bout.Group(0), a.Get());
+  EXPECT_EQ(bout.At(0, 1).role(), roles->GetRole(Ann).Get());
+  bout.PlayOut();
+  EXPECT_TRUE(a->IsOver() || b->IsOver());
+  const auto moments = bout.TakeMoments();
+  EXPECT_EQ(Count(moments, Kind::Enter), 2u);
+  EXPECT_EQ(Count(moments, Kind::End), 1u);
+  EXPECT_EQ(moments.back().kind, Kind::End);
+  EXPECT_NE(record->frames[0]->result, BattleRecordFrame::Result::None);
+}
+
+TEST_F(BoutTest, ThePlayerIsAskedWhileHeHasASkill) {
+  auto a = Side({player->id}, 0), b = Side({Ann}, 1);
+  Bout bout(a, b);
+  for (int i = 0; i < 200 && !bout.Chooser() && !bout.Over(); ++i) bout.Pass(0.1f);
+  ASSERT_TRUE(bout.Chooser());
+  bout.Pass(10);  // time stands still
+  EXPECT_EQ(bout.Chooser()->role(), player.Get());
+  const auto choices = bout.Choices();
+  using Choice = Bout::Choice::Kind;
+  EXPECT_EQ(choices.front().kind, Choice::Skill);
+  EXPECT_EQ(choices.back().kind, Choice::Attack);
+  EXPECT_EQ(std::count_if(choices.begin(), choices.end(), [](auto& c) { return c.auto_; }), 1);
+  bout.TakeMoments();
+  bout.Choose(choices.size() - 1);
+  EXPECT_FALSE(bout.Chooser());
+  auto moments = bout.TakeMoments();
+  ASSERT_GE(moments.size(), 3u);
+  EXPECT_EQ(moments[0].kind, Kind::Turn);
+  EXPECT_EQ(moments[1].kind, Kind::Flight);
+  EXPECT_EQ(moments[1].to, &bout.At(1, 1));
+  bout.PlayOut();
+}
+
+TEST_F(BoutTest, TheSeventhStepsIn) {
+  BattleGroup::Roles crowd;
+  for (int i = 0; i < 7; ++i) crowd.push_back(RoleGroup::Create("99201", 1));
+  auto many = Make<BattleGroup>(crowd, 1);
+  many->Prepare();
+  auto one = Side({Ann}, 0);
+  Bout bout(one, many, nullptr, true);
+  bout.TakeMoments();
+  Role* nearest = bout.At(1, 1).role();
+  for (int i = 0; i < 1000 && bout.At(1, 1).role() == nearest; ++i) bout.Pass(0.1f);
+  EXPECT_EQ(bout.At(1, 1).role(), crowd[6].Get());
+}
