@@ -135,6 +135,29 @@ TEST(Preferences, KeepTogetherWhatWasFlushedTogether) {
   EXPECT_EQ(Preferences::Get("heir") + Preferences::Get("mentions"), "77");
 }
 
+TEST(Preferences, AreWrittenWhileTheProgramGoesOn) {
+  TestFolder folder;
+  Preferences::Open(folder / "kept");
+  for (int n = 0; n < 20; ++n) {
+    for (int key = 0; key < 2; ++key) Preferences::Set("key " + NumberText(int64_t{key}), Written(key, n));
+    EXPECT_TRUE(Preferences::FlushSoon());
+    Preferences::Set("key 1", "on top");
+  }
+  Preferences::Refresh();
+  EXPECT_EQ(Preferences::Get("key 0"), Written(0, 19));
+  Preferences::Open(folder / "kept");
+  EXPECT_EQ(Preferences::Get("key 0"), Written(0, 19));
+  EXPECT_EQ(Preferences::Get("key 1"), Written(1, 19));
+
+  std::filesystem::remove_all(folder / "kept");
+  Expected::Error("a preference cannot be written");
+  Preferences::Set("key 1", "lost?");
+  EXPECT_TRUE(Preferences::FlushSoon());
+  EXPECT_FALSE(Preferences::FlushSoon());  // which tells of the time before
+  EXPECT_FALSE(Preferences::Flush());
+  EXPECT_EQ(Preferences::Get("key 1"), "lost?");
+}
+
 TEST(Preferences, NeverFailForWhatCannotBeRead) {
   TestFolder folder;
   Preferences::Open(folder.path);

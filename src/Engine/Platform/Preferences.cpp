@@ -3,6 +3,7 @@
 #include <openssl/rand.h>
 
 #include <filesystem>
+#include <future>
 
 #include "Engine/Core/Log.h"
 #include "Engine/Platform/PreferenceFiles.h"
@@ -15,6 +16,13 @@ struct Entry {
   bool twice = false;
   bool unreadable = false;
   bool changed = false;
+  bool claimed = false;  // when it was written
+};
+
+// What is being written while the program goes on.
+struct Writing {
+  std::vector<std::pair<std::string, Entry>> entries;  // as they were when it began
+  std::future<bool> done;
 };
 
 struct State {
@@ -23,6 +31,7 @@ struct State {
   std::vector<std::string> changed;  // in the order of their first change
   std::map<std::string, Descriptor> claims;
   bool shut = false;
+  Writing writing;
 };
 State& Now() {
   static auto& state = *new State;
@@ -46,31 +55,63 @@ void Forget(const std::string& key) {
   if (auto it = s.entries.find(key); it != s.entries.end() && !it->second.changed) s.entries.erase(it);
 }
 
-// What comes now must count as newer than whatever another copy has written meanwhile.
-bool Write(std::vector<std::string>& keys) {
-  State& s = Now();
+// What comes now must count as newer than whatever another copy has written meanwhile. The entries get their numbers.
+bool Write(PreferenceFiles& files, std::vector<std::pair<std::string, Entry>>& written) {
   std::vector<PreferenceFiles::Change> changes;
-  for (const std::string& key : keys) {
-    const Entry& entry = s.entries[key];
-    const uint64_t newest = s.files->Newest(key, entry.number);
-    if (newest > entry.number && s.claims.contains(key)) {
-      Log::Error("{0} has been written by somebody else and stays as it is", {s.files->FileOf(key, newest)});
+  for (auto& [key, entry] : written) {
+    const uint64_t newest = files.Newest(key, entry.number);
+    if (newest > entry.number && entry.claimed) {
+      Log::Error("{0} has been written by somebody else and stays as it is", {files.FileOf(key, newest)});
       return false;
     }
-    changes.push_back({key, entry.text, newest + 1});
+    changes.emplace_back(key, entry.text, newest + 1);
   }
-  if (!s.files->Write(changes)) return false;
-  for (auto& change : changes) {
-    Entry& entry = s.entries[change.key];
-    entry.number = change.number;
-    entry.unreadable = entry.changed = false;
-  }
-  keys.clear();
+  if (!files.Write(changes)) return false;
+  for (size_t i = 0; i < changes.size(); ++i) written[i].second.number = changes[i].number;
   return true;
+}
+
+// Takes over what changed since the last time, as it is now.
+Writing Begin(std::vector<std::string>& keys) {
+  State& s = Now();
+  Writing writing;
+  for (std::string& key : std::exchange(keys, {})) {
+    Entry& entry = s.entries[key];
+    entry.changed = false;
+    entry.claimed = s.claims.contains(key);
+    writing.entries.emplace_back(std::move(key), entry);
+  }
+  return writing;
+}
+
+// What could not be written has still changed.
+bool End(Writing& writing, bool done) {
+  State& s = Now();
+  for (auto& [key, written] : std::exchange(writing.entries, {})) {
+    Entry& entry = s.entries[key];
+    if (done)
+      entry.number = written.number, entry.unreadable = false;
+    else if (entry.changed = true; std::find(s.changed.begin(), s.changed.end(), key) == s.changed.end())
+      s.changed.push_back(key);
+  }
+  return done;
+}
+
+// Nobody else may touch the files before this.
+bool Await() {
+  Writing& writing = Now().writing;
+  return !writing.done.valid() || End(writing, writing.done.get());
+}
+
+bool WriteLocked(std::vector<std::string>& keys) {
+  Writing writing = Begin(keys);
+  const bool done = Write(*Now().files, writing.entries);
+  return End(writing, done);
 }
 }  // namespace
 
 void Preferences::Open(const std::string& path) {
+  Await();
   State& s = Now();
   s = {};
   if (path.empty()) return;
@@ -98,15 +139,31 @@ bool Preferences::IsUnreadable(std::string_view key) { return Known(key).unreada
 bool Preferences::Flush() {
   State& s = Now();
   if (s.shut) return false;
+  Await();  // what failed is tried again now
   if (!s.files || s.changed.empty()) return true;
   PreferenceFiles::Locked lock(*s.files);
-  return Write(s.changed);
+  return WriteLocked(s.changed);
+}
+
+bool Preferences::FlushSoon() {
+  State& s = Now();
+  if (s.shut) return false;
+  const bool before = Await();
+  if (!s.files || s.changed.empty()) return before;
+  s.writing = Begin(s.changed);
+  s.writing.done = std::async(std::launch::async, [&files = *s.files, &entries = s.writing.entries] {
+    bool done = false;
+    PreferenceFiles::Locked lock(files);
+    return Guarded([&] { done = Write(files, entries); }, "writing preferences") && done;
+  });
+  return before;
 }
 
 bool Preferences::Claim(std::string_view asked) {
   State& s = Now();
   std::string key(asked);
   if (!s.files || s.shut || s.claims.contains(key)) return true;
+  Await();
   Descriptor claim;
   if (!s.files->Claim(key, claim)) return false;
   s.claims[key] = std::move(claim);
@@ -117,6 +174,7 @@ bool Preferences::Claim(std::string_view asked) {
 void Preferences::Release(std::string_view key) { Now().claims.erase(std::string(key)); }
 
 void Preferences::Refresh() {
+  Await();
   State& s = Now();
   if (s.files && !s.shut) std::erase_if(s.entries, [](auto& known) { return !known.second.changed; });
 }
@@ -129,13 +187,14 @@ std::string Preferences::Once(std::string_view asked, const std::function<std::s
     Set(key, make());
     return Get(key);
   }
+  Await();
   PreferenceFiles::Locked lock(*s.files);
   Forget(key);  // another copy may have been faster
   const bool isNew = !Known(key).there;
   if (isNew) Set(key, make());
   for (int files = isNew ? 2 : 1; files--;) {
     std::vector<std::string> own{key};
-    if (Write(own)) std::erase(s.changed, key);
+    if (WriteLocked(own)) std::erase(s.changed, key);
   }
   Entry& entry = Known(key);
   entry.twice = true;  // or the disk fails, and trying again each time would not help
@@ -156,6 +215,7 @@ std::string Preferences::DeviceId() {
 }
 
 void Preferences::Shut() {
+  Await();
   State& s = Now();
   s.shut = true;
   s.entries.clear();
@@ -165,6 +225,7 @@ void Preferences::Shut() {
 bool Preferences::IsShut() { return Now().shut; }
 
 std::string Preferences::StartAfresh() {
+  Await();
   State& s = Now();
   if (!s.files) return "";
   const std::string folder = s.files->Folder();

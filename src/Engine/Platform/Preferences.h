@@ -19,6 +19,8 @@ void Set(std::string_view key, std::string text);
 bool IsUnreadable(std::string_view key);
 // False when something could not be written; it is tried again at the next flush.
 bool Flush();
+// The same without waiting for the disk. The next call of either waits, and tells of a failure.
+bool FlushSoon();
 
 // What only one running copy of the program may write. False while another one has it; else it is read anew, and is
 // this copy's until it is released. Nothing is then flushed over a newer text that came from elsewhere all the same.

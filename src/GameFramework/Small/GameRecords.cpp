@@ -80,10 +80,15 @@ std::string GameSmall::Save(int slot, bool write) {
 // Neither before it has begun, when there is nothing to lose, nor after its last page was written.
 bool GameSmall::MaySave() { return Started || (!overResult.empty() && !ended); }
 
-bool GameSmall::SaveCurrent() {
+bool GameSmall::SaveCurrent() { return SaveLife(&EncryptedPrefs::Save); }
+void GameSmall::SaveSoon() { SaveLife(&EncryptedPrefs::SaveSoon); }
+
+bool GameSmall::SaveLife(bool (*save)()) {
   const bool stored = !MaySave() || Guarded([&] { Save(recIndex, true); }, "saving a life");
-  if (!stored) UITip::ShowTip(20442);
-  return EmitSaveCurrent() && stored;
+  Common::Emit("save_current");
+  const bool saved = save() && stored;
+  if (!saved) UITip::ShowTip(20442);
+  return saved;
 }
 
 bool GameSmall::EmitSaveCurrent() {

@@ -39,7 +39,7 @@ void GameSmall::NextRound(const std::string& where) {
   }
   EventLog::End();
   App::Asset()->ClearUnused();
-  CallLater("SaveCurrent", 0);  // once the year stands on the page
+  CallLater("SaveSoon", 0);  // once the year stands on the page
 }
 
 void GameSmall::SetPlace(const std::string& id) {

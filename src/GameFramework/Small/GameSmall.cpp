@@ -33,7 +33,7 @@
 #include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSystem.h"
 
-MEMBERS(GameSmall, GameBase, maxReviveTimes, defaultIcon, storyWindow, gameWindow, SaveCurrent, PlayMusic)
+MEMBERS(GameSmall, GameBase, maxReviveTimes, defaultIcon, storyWindow, gameWindow, SaveSoon, PlayMusic)
 
 namespace {
 constexpr double kAutosave = 30;  // seconds
@@ -118,7 +118,7 @@ void GameSmall::OnGameStart() {
   if (!LoadOrNewGame()) return;
   StartSystems();
   if (!Loaded) NextRound("");
-  CallEvery("SaveCurrent", kAutosave, kAutosave);
+  CallEvery("SaveSoon", kAutosave, kAutosave);
   PlayMusic();
   App::Data()->InitPayReceipt();
   SDKSystem::Stat(StatKind::StartLevel, {"game"});
@@ -218,7 +218,7 @@ void GameSmall::OnGameReset() {
   player = nullptr;
   place = nullptr;
   if (FetchedRecord().empty()) ClearRecord(recIndex);  // else it stays until the other one has taken its place
-  CancelCalls("SaveCurrent");
+  CancelCalls("SaveSoon");
   App::Asset()->ClearUnused();
 }
 
@@ -255,7 +255,7 @@ void GameSmall::RealOver() {
   if (auto chronicle = LogSystem::active) Result = chronicle->ShortStory();
   for (UIDialog* dialog : App::UI()->GetContainer()->Owner()->GetAllBelow<UIDialog>()) dialog->Hide();
   GameBase::OnGameOver(Result);
-  CancelCalls("SaveCurrent");
+  CancelCalls("SaveSoon");
   // Together with what the end has given to the account, so that it never counts twice.
   Logged("saving a life", [&] { Save(recIndex, true); });
   EmitSaveCurrent();
@@ -266,7 +266,7 @@ void GameSmall::RealOver() {
 void GameSmall::EndAgain() {
   if (!ended) return OnGameOver(std::string(overResult));
   Started = false;
-  CancelCalls("SaveCurrent");
+  CancelCalls("SaveSoon");
   GameBase::OnGameOver(Result);
 }
 

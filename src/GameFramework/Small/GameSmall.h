@@ -86,10 +86,10 @@ class GameSmall : public GameBase, public IEventVar {
   // What the title has to say about a life that could not be opened; it asks once.
   static std::string TakeNotice() { return std::exchange(notice, ""); }
 
-  // Everything that saves comes through SaveCurrent: after each year, every half minute, and when the player leaves. It
-  // keeps the life together with whatever else was set in EncryptedPrefs since the last time, all or nothing. False
+  // Keeps the life together with whatever else was set in EncryptedPrefs since the last time, all or nothing. False
   // when that failed; the player is told.
   bool SaveCurrent();
+  void SaveSoon();         // without waiting for the disk: after each year, and every half minute
   bool EmitSaveCurrent();  // all but the life itself
   // The last page of a life has been read, and its slot is free. What was set for those who come after is kept with it.
   void CloseLife();
@@ -144,7 +144,8 @@ class GameSmall : public GameBase, public IEventVar {
   void TakeProfile();
   bool BackToTitle(const std::string& why);
   void EndAgain();
-  bool MaySave();
+  bool MaySave();  // asked before the life is stored, whoever wants it
+  bool SaveLife(bool (*save)());
   int CalcInitMoney();
   bool RenewAds();  // false when there are none
   void OnBack();

@@ -107,3 +107,4 @@ float EncryptedPrefs::GetFloat(std::string_view key, float missing) { return Num
 void EncryptedPrefs::SetFloat(std::string_view key, float value) { SetString(key, NumberText(value)); }
 
 bool EncryptedPrefs::Save() { return Preferences::Flush(); }
+bool EncryptedPrefs::SaveSoon() { return Preferences::FlushSoon(); }

@@ -22,6 +22,8 @@ void SetFloat(std::string_view key, float value);
 
 // False when it could not be written.
 bool Save();
+// The same without waiting for the disk; the next call tells whether it went well.
+bool SaveSoon();
 
 // Whether something is stored under the key that cannot be read, or not with this key.
 bool IsUnreadable(std::string_view key);
