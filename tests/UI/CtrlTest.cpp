@@ -409,6 +409,20 @@ TEST_F(TabTest, TapsAndCodeTurnThePages) {
   EXPECT_EQ(tabs_->ActiveIndex(), std::vector<int>{3});
 }
 
+TEST_F(TabTest, TabsKeepTheirPagesWhileOthersAreGone) {
+  Build("");
+  tabs_->SetTabs({1, 3}, 3);
+  Frames(2);
+  EXPECT_EQ(Shown(), "3:3");
+  EXPECT_FALSE(At("tabs/0")->Active());
+  Tap("tabs/1");
+  EXPECT_EQ(Shown(), "1:1");
+  tabs_->SetCurSel(2);  // gone
+  EXPECT_EQ(Shown(), "1:1");
+  tabs_->SetTabs({0, 2, 3}, 1);
+  EXPECT_EQ(Shown(), "0:0");
+}
+
 TEST_F(TabTest, AListenerOfTheTemplateTakesOver) {
   Build(R"("onSelectChanged": "Note")");
   EXPECT_EQ(Told(), "0 0 ");

@@ -10,10 +10,9 @@
 using AnyMethod = void (Object::*)();
 using Invoker = Value (*)(Object*, AnyMethod, Args&);
 
-// One invoker for each signature, not for each method. Missing arguments read as null.
-template <class R, class... A>
-Value Invoke(Object* o, AnyMethod method, Args& args) {
-  auto m = std::bit_cast<R (Object::*)(A...)>(method);
+// Calls with the arguments as the types that are asked for. Missing ones read as null.
+template <class... A, class F>
+Value CallTyped(F&& call, Args& args) {
   auto argument = [&]<class P>(size_t i, std::type_identity<P>) -> decltype(auto) {
     if constexpr (std::is_same_v<P, Args&> || std::is_same_v<P, const Args&>)
       return (args);
@@ -21,18 +20,26 @@ Value Invoke(Object* o, AnyMethod method, Args& args) {
       return FromValue<std::remove_cvref_t<P>>(i < args.size() ? args[i] : Value());
   };
   return [&]<size_t... I>(std::index_sequence<I...>) -> Value {
+    using R = decltype(call(argument(I, std::type_identity<A>())...));
     if constexpr (std::is_void_v<R>) {
-      (o->*m)(argument(I, std::type_identity<A>())...);
+      call(argument(I, std::type_identity<A>())...);
       return {};
     } else {
-      return ToValue<std::remove_cvref_t<R>>((o->*m)(argument(I, std::type_identity<A>())...));
+      return ToValue<std::remove_cvref_t<R>>(call(argument(I, std::type_identity<A>())...));
     }
   }(std::index_sequence_for<A...>{});
 }
 
+// One invoker for each signature, not for each method.
+template <class R, class... A>
+Value Invoke(Object* o, AnyMethod method, Args& args) {
+  auto m = std::bit_cast<R (Object::*)(A...)>(method);
+  return CallTyped<A...>([&](auto&&... a) -> R { return (o->*m)(std::forward<decltype(a)>(a)...); }, args);
+}
+
 // Made twice from the same receiver and method it is equal; a closure equals only its own copies. It is skipped once
-// its receiver is gone, so it can be kept without care. Handlers may have typed parameters:
-// void OnHp(Ref<Role> role, int hp).
+// its receiver is gone, so it can be kept without care. Handlers have typed parameters: void OnHp(Ref<Role> role, int
+// hp), [this](int count) { … }. Only who changes the arguments takes them as Args&.
 class GameCallback {
  public:
   GameCallback() = default;
@@ -48,7 +55,7 @@ class GameCallback {
   GameCallback(const Ref<T>& receiver, R (C::*method)(A...)) : GameCallback(receiver.Get(), method) {}
   // A closure that ends with its owner. Without an owner it lives as long as it is kept.
   template <class F>
-    requires std::is_invocable_v<F, Args&> || std::is_invocable_v<F>
+    requires std::is_class_v<F> && requires { &F::operator(); }
   GameCallback(Object* owner, F f)
       : GameCallback(Weak<Object>(owner), Make<Closure>(Wrap(std::move(f))), &Closure::Run) {}
   // Something that can be called by itself and is its own identity: a function of a script, a wrapper.
@@ -86,18 +93,15 @@ class GameCallback {
   };
   template <class F>
   static std::function<Value(Args&)> Wrap(F f) {
-    return [f = std::move(f)](Args& args) mutable -> Value {
-      auto call = [&]() -> decltype(auto) {
-        if constexpr (std::is_invocable_v<F, Args&>)
-          return f(args);
-        else
-          return f();
-      };
-      if constexpr (std::is_void_v<decltype(call())>)
-        return call(), Value();
-      else
-        return ToValue<std::remove_cvref_t<decltype(call())>>(call());
-    };
+    return Typed(std::move(f), &F::operator());
+  }
+  template <class F, class R, class... A>
+  static std::function<Value(Args&)> Typed(F f, R (F::*)(A...) const) {
+    return [f = std::move(f)](Args& args) { return CallTyped<A...>(f, args); };
+  }
+  template <class F, class R, class... A>
+  static std::function<Value(Args&)> Typed(F f, R (F::*)(A...)) {  // one that changes what it keeps
+    return [f = std::move(f)](Args& args) mutable { return CallTyped<A...>(f, args); };
   }
 
   Weak<Object> owner_;

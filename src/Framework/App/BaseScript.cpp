@@ -26,6 +26,16 @@ void BaseScript::OnceEvent(std::string_view name, GameCallback cb) {
 void BaseScript::handle(std::string_view name, GameCallback cb, Weak<IEventEmitter> emitter) {
   subscriptions_.handle(name, std::move(cb), std::move(emitter));
 }
+void BaseScript::handleAbout(const Weak<Object>& object, std::string_view name, GameCallback cb) {
+  handleAbout([object] { return object.Get(); }, name, std::move(cb));
+}
+void BaseScript::handleAbout(std::function<const Object*()> object, std::string_view name, GameCallback cb) {
+  auto filtered = [object = std::move(object), cb](Args& args) {
+    const Object* about = args.empty() ? nullptr : args[0].ToObject();
+    if (about && about == object()) cb(args);
+  };
+  handle(name, {cb.Owner().Get(), std::move(filtered)});
+}
 void BaseScript::removeHandlers() { subscriptions_.removeHandlers(); }
 
 void BaseScript::log(std::string_view format, const Args& args) { Log::Info(format, args); }

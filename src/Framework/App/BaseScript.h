@@ -26,6 +26,9 @@ class BaseScript : public Component, public IEventEmitter, public IEventHandler 
   // Subscriptions to global events, or to those of another emitter. They end with the component.
   void handle(std::string_view name, GameCallback cb, Weak<IEventEmitter> emitter = nullptr) override;
   void removeHandlers() override;
+  // Hears only what is about one object: the first argument of the event. A function says which, where that changes.
+  void handleAbout(const Weak<Object>& object, std::string_view name, GameCallback cb);
+  void handleAbout(std::function<const Object*()> object, std::string_view name, GameCallback cb);
 
   bool __Inited() const { return inited_; }
   bool __Active() const { return active_; }

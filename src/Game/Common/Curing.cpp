@@ -61,6 +61,6 @@ void GameUtil::CurePlayer(bool ask) {
     else
       Cure(*player, plan);
   };
-  UIDialog::ShowDialog2(C::Format(3841, {BigNumText(cost)}), "", hasShop ? C::Text(2060) : "",
-                        hasShop ? GameCallback(nullptr, OpenShop) : GameCallback(), "", {player.Get(), buy});
+  UIDialog::Ask({.text = C::Format(3841, {BigNumText(cost)}), .no = hasShop ? C::Text(2060) : ""}, {player.Get(), buy},
+                hasShop ? GameCallback(nullptr, [] { OpenShop(); }) : GameCallback());
 }

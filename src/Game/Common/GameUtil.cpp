@@ -230,5 +230,5 @@ void GameUtil::DeleteSkill(Skill* skill, GameCallback callback) {
     player.SetPot(Common::SaturatingAdd(player.Pot(), refund));
     callback();
   };
-  UIDialog::ShowDialog2(C::Format(4244, {name, refund}), "", "", nullptr, "", {nullptr, remove});
+  UIDialog::Ask(C::Format(4244, {name, refund}), {nullptr, remove});
 }

@@ -86,11 +86,11 @@ Found<UIDialog> AskChoice(const std::vector<std::string>& answers, GameCallback 
 
 void ConfirmStayRound() {
   GameSmall* game = CurGame();
-  UIDialog::ShowDialog2(3545, 3531, 0, nullptr, 0, {game, [game] { game->NextRound(game->PlaceId()); }});
+  UIDialog::Ask({.text = C::Text(3545), .title = C::Text(3531)}, {game, [game] { game->NextRound(game->PlaceId()); }});
 }
 
 void AskRoleStar() {
-  UIDialog::ShowDialog2(3920, -1, 0, nullptr, 3604, {nullptr, [] { ShowWindow("UIRoleStar"); }});
+  UIDialog::Ask({.text = C::Text(3920), .yes = C::Text(3604)}, {nullptr, [] { ShowWindow("UIRoleStar"); }});
 }
 
 void TipNotEnough() { UITip::ShowTip(3388); }

@@ -87,7 +87,7 @@ GameUtil::SeekResult GameUtil::SeekRole(Role* payer, const std::string& roleId, 
     payer->SpendMoney(fee);
     AskSeekName(roleId, "");
   };
-  UIDialog::ShowDialog2(C::Format(4063, {fee}), "", "", nullptr, "", {payer, pay});
+  UIDialog::Ask(C::Format(4063, {fee}), {payer, pay});
   return SeekResult::OK;
 }
 

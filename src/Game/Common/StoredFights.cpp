@@ -31,8 +31,7 @@ Ref<Role> GameUtil::MakeRecordRole(const std::string& record, const std::string&
   if (!json) throw std::runtime_error("not the record of a role");
   CheckRecord(json);
 
-  auto dress = [&](Args& args) {
-    auto row = args[0].To<JsonObject>();
+  auto dress = [&](Ref<JsonObject> row) {
     row->Set("name", CleanName(name));
     row->Set("icon", icon);
   };

@@ -6,6 +6,7 @@
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
 #include "Game/Common/CalcBase.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/Record.h"
 #include "Game/Entity/Role/Role.h"
@@ -53,7 +54,7 @@ std::string Equipment::Desc() {
 void Equipment::SetEquipped(bool value) {
   ThingItem::SetEquipped(value);
   if (Kind() != Weapon || !owner) return;
-  if (auto skill = owner->AtkSkill()) Common::Emit("equip_up", {skill});
+  if (auto skill = owner->AtkSkill()) Common::Emit(Event::EquipUp, {skill});
 }
 
 void Equipment::Use(Role* target) {

@@ -6,6 +6,7 @@
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/Record.h"
 #include "Game/Common/StringUtil.h"
@@ -70,7 +71,7 @@ void Item::Use(Role* user) {
   if (!owner) return;
   Ref<Object> keep(this);
   if (!user) user = owner.Get();
-  Common::Emit("thing_use", {this});
+  Common::Emit(Event::ThingUse, {this});
   if (UseKind(user)) UseUp();
 }
 
@@ -146,7 +147,7 @@ bool Item::UseProgress() {
     }
     std::string costText = paid.empty() ? "" : C::Format(3086, {C::List(paid)});
     EventLog::Good(C::Format(3083, {DisplayName(), FixedText(grown * 100, 3), costText}), C::Text(2075));
-    Common::Emit("item_prog", {this});
+    Common::Emit(Event::ItemProg, {this});
     given = progress >= 1 && GiveRipe();
   });
   return given;

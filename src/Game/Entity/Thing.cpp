@@ -4,6 +4,7 @@
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/ModUtil.h"
 #include "Game/Common/Record.h"
 #include "Game/Entity/PropEntry.h"
@@ -46,14 +47,14 @@ void Thing::SetCustomName(const std::string& name) {
   if (name == customName) return;
   customName = name;
   if (!name.empty()) needSave = true;
-  Common::Emit("thing_name", {this});
+  Common::Emit(Event::ThingName, {this});
 }
 
 void Thing::SetIcon(const std::string& icon) {
   if (icon == customIcon) return;
   customIcon = icon;
   if (!icon.empty()) needSave = true;
-  Common::Emit("thing_icon", {this});
+  Common::Emit(Event::ThingIcon, {this});
 }
 
 void Thing::SetOwner(Role* role) {
@@ -78,7 +79,7 @@ void Thing::SetEquipped(bool value) {
   if (value) UnequipSameKind();
   eq = value;
   needSave = true;
-  Common::Emit("equip", {this});
+  Common::Emit(Event::Equip, {this});
   if (owner) owner->SetPowerDirty(true);
 }
 
@@ -89,7 +90,7 @@ Ref<Thing> Thing::UnequipSameKind() {
     if (!worn->eq || worn->Param0() != Param0()) continue;
     worn->eq = false;
     worn->needSave = true;
-    Common::Emit("equip", {worn});
+    Common::Emit(Event::Equip, {worn});
     last = worn;
   }
   return last;

@@ -9,6 +9,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/CalcBase.h"
 #include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/Record.h"
 #include "Game/Common/StringUtil.h"
@@ -69,7 +70,7 @@ void ThingItem::SetLevel(int value) {
   level = value;
   needSave = true;
   if (owner && eq) owner->SetPowerDirty(true);
-  Common::Emit("thing_lv", {this, level});
+  Common::Emit(Event::ThingLv, {this, level});
 }
 
 void ThingItem::SetStar(int value) {
@@ -78,7 +79,7 @@ void ThingItem::SetStar(int value) {
   star = value;
   needSave = true;
   if (owner && eq) owner->SetPowerDirty(true);
-  Common::Emit("thing_star", {this, star});
+  Common::Emit(Event::ThingStar, {this, star});
 }
 
 void ThingItem::SetProg(float value) {
@@ -177,7 +178,7 @@ void ThingItem::OfferSex(int sex) {
     std::string health = GetPropName("hp") + StringUtil::SignedText(lost);
     EventLog::Good(C::Format(3526, {ConfigRowUtil::SexText(sex), health}), C::Text(3524));
   };
-  UIDialog::ShowDialog2(3525, 3524, 0, {}, 0, {this, accept});
+  UIDialog::Ask({.text = C::Text(3525), .title = C::Text(3524)}, {this, accept});
 }
 
 std::vector<Ref<CalcBase>> ThingItem::GetCalcs() {
@@ -213,7 +214,7 @@ void ThingItem::SetPot(const Name& key, float value) {
   if (GetPot(key) == value) return;
   pots[key] = value;
   needSave = true;
-  Common::Emit("thing_pot", {this, key.text, value});
+  Common::Emit(Event::ThingPot, {this, key.text, value});
 }
 
 float ThingItem::SumExtraProps() {

@@ -6,6 +6,7 @@
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "GameFramework/Account/DataSystem.h"
@@ -25,10 +26,10 @@ Ref<JsonObject> FindProduct(const std::string& product) {
 }
 }  // namespace
 
-void DataSystem::OnPlatformPay(Args& args) {
-  const std::string payid = args.size() > 2 ? args[2].ToStr() : "";
+void DataSystem::OnPlatformPay(const std::string&, const std::string& receipt, const std::string& payid,
+                               Value payType) {
   log("on pay check: payid:{0}", {payid});
-  VerifyReceipt(payid, args.size() > 1 ? args[1].ToStr() : "", args.size() > 3 ? args[3].ToInt() : -1);
+  VerifyReceipt(payid, receipt, payType.IsNull() ? -1 : payType.ToInt());
 }
 
 void DataSystem::VerifyReceipt(const std::string& payid, const std::string& receipt, int payType) {
@@ -119,7 +120,7 @@ void DataSystem::OnPay(const std::string& product) {
   if (product == "noads") SDKSystem::NoAds(true);
   if (product == "money") {
     SetMoney(GameUtil::AddClamp(Money(), moneyBuy));
-    Common::Emit("pay_money", {Money()});
+    Common::Emit(Event::PayMoney, {Money()});
   }
   auto game = GameUtil::CurGame();
   if (product == "money.once" && game && game->player) game->player->AddMoney(moneyBuy);

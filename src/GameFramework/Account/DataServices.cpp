@@ -11,6 +11,7 @@
 #include "Framework/System/UI/UIDialog.h"
 #include "Game/Common/C.h"
 #include "Game/Common/CalcBase.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingItem.h"
@@ -80,7 +81,7 @@ void DataSystem::ApplyConfig(const Ref<JsonObject>& config) {
   if (config->Has("test_isbn")) TestISBN = config->Int("test_isbn") == 1;
   std::string notice = config->Text("app"), link = config->Text("app_url");
   if (!notice.empty() && notice != EncryptedPrefs::GetString("config_app"))
-    Common::Once("game_start", {this, [this, notice, link] { ShowNotice(notice, link); }});
+    Common::Once(Event::GameStart, {this, [this, notice, link] { ShowNotice(notice, link); }});
 }
 
 void DataSystem::AskForRealName() {
@@ -92,7 +93,7 @@ void DataSystem::AskForRealName() {
 }
 
 void DataSystem::ShowNotice(const std::string& text, const std::string& link) {
-  UIDialog::ShowDialog2(text, "", "", {}, "", {this, [link] { Device::OpenAddress(link); }}, WindowLevel::TopMost);
+  UIDialog::Ask({.text = text, .level = WindowLevel::TopMost}, {this, [link] { Device::OpenAddress(link); }});
   EncryptedPrefs::SetString("config_app", text);
 }
 

@@ -4,6 +4,7 @@
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/UIContainer.h"
 #include "Framework/System/UI/UISystem.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/OnePage.h"
@@ -77,7 +78,7 @@ void DataSystem::SetUserVip(bool vip) {
 
 void DataSystem::SetUserRecTimes(int times) {
   Store("rec_times", times);
-  Common::Emit("user_rec_times", {times});
+  Common::Emit(Event::UserRecTimes, {times});
 }
 
 std::string DataSystem::GetUserStat(int index, const std::string& missing) {

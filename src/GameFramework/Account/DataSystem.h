@@ -162,7 +162,7 @@ class DataSystem : public BaseDataSystem {
   void OnAccountLogout();
   void OnAccountSwitch();
 
-  void OnPlatformPay(Args& args);
+  void OnPlatformPay(const std::string& product, const std::string& receipt, const std::string& payid, Value payType);
   void LoadPayReceipt();
   void SavePayReceipt();
   bool AddPayReceipt(PayReceipt receipt);

@@ -8,6 +8,7 @@
 #include "Framework/System/Base/BaseDataSystem.h"
 #include "Framework/System/Sound/SoundSystem.h"
 #include "Framework/System/UI/UISystem.h"
+#include "Game/Common/Events.h"
 
 MEMBERS(GameBase, BaseScript, prefabs, positions, objs, pauseWhenAppPaused, bgmId, startParam, prefabDirEntity,
         StartGame, StopGame, RestartGame)
@@ -46,7 +47,7 @@ void GameBase::RemoveGame() {
 
 void GameBase::ResetGame() {
   OnGameReset();
-  Common::Emit("game_reset");
+  Common::Emit(Event::GameReset);
 }
 
 void GameBase::StartGame() {
@@ -63,7 +64,7 @@ void GameBase::StartGame() {
   OnGameStart();
   if (!running) return;  // there was nothing to begin with
   PlayBgm();
-  Common::Emit("game_start");
+  Common::Emit(Event::GameStart);
 }
 
 void GameBase::StopGame() {
@@ -72,7 +73,7 @@ void GameBase::StopGame() {
   OnGameStop();
   if (auto sound = App::Sound()) sound->StopMusic();
   Started = running = false;
-  Common::Emit("game_stop");
+  Common::Emit(Event::GameStop);
 }
 
 void GameBase::RestartGame() {
@@ -88,7 +89,7 @@ void GameBase::GameOver(const std::string& reason) {
 
 void GameBase::OnGameOver(const std::string& reason) {
   App::UI()->Show("UIResult", Result);
-  Common::Emit("game_over", {reason});
+  Common::Emit(Event::GameOver, {reason});
   StartRoutine(StopLater(), "StopLater");
 }
 
@@ -129,18 +130,18 @@ void GameBase::OnGameResume() {
 }
 
 void GameBase::OnAppPause(bool paused) {
-  if (paused && pauseWhenAppPaused && Started) Common::Emit("game_pause");
+  if (paused && pauseWhenAppPaused && Started) Common::Emit(Event::GamePause);
 }
 
 // --- Score and music
 
 void GameBase::SetCurScore(int64_t value) {
   score = value;
-  Common::Emit("game_score_set", {score});
+  Common::Emit(Event::GameScoreSet, {score});
 }
 
 void GameBase::AddCurScore(int amount) {
-  Common::Emit("game_score_add", {amount});
+  Common::Emit(Event::GameScoreAdd, {amount});
   SetCurScore(score + amount);
 }
 

@@ -9,6 +9,7 @@
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
@@ -92,7 +93,7 @@ bool GameSmall::SaveLife(bool (*save)()) {
 }
 
 bool GameSmall::EmitSaveCurrent() {
-  Common::Emit("save_current");
+  Common::Emit(Event::SaveCurrent);
   const bool saved = EncryptedPrefs::Save();
   if (!saved) UITip::ShowTip(20442);
   return saved;

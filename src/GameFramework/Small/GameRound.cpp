@@ -5,6 +5,7 @@
 #include "Framework/Common/Common.h"
 #include "Framework/System/Asset/AssetSystem.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
@@ -33,7 +34,7 @@ void GameSmall::NextRound(const std::string& where) {
     constexpr int kAdsRenewed = 20;
     if ((round + 1) % kAdsRenewed == 0 && RenewAds()) GameUtil::LogWarn(C::Text(4498));
     UpdateRound();
-    Common::Emit("next_round", {round});
+    Common::Emit(Event::NextRound, {round});
   } catch (...) {
     Log::Failure("year " + std::to_string(round));
   }
@@ -46,7 +47,7 @@ void GameSmall::SetPlace(const std::string& id) {
   placeId = id;
   place = PlaceSystem::active->GetPlace(id);
   if (place) place->RefreshRoles();
-  Common::Emit("place_set", {place});
+  Common::Emit(Event::PlaceSet, {place});
 }
 
 // Who builds on what others did in the year comes after them; whom it doesn't matter for comes last.

@@ -21,6 +21,7 @@
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/CalcBase.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
@@ -50,9 +51,9 @@ void Logged(const std::string& what, Run run) {
 
 void GameSmall::OnStartHook() {
   GameBase::OnStartHook();
-  handle("role_set_thing", {this, &GameSmall::OnRoleSetThing});
-  handle("role_remove", {this, &GameSmall::OnRoleRemove});
-  handle("text_link", {this, &GameSmall::OnTextLink});
+  handle(Event::RoleSetThing, {this, &GameSmall::OnRoleSetThing});
+  handle(Event::RoleRemove, {this, &GameSmall::OnRoleRemove});
+  handle(Event::TextLink, {this, &GameSmall::OnTextLink});
   if (!gameWindow.empty()) OpenFirstWindow();
 }
 
@@ -172,7 +173,7 @@ void GameSmall::NewGame() {
   RenewAds();
   if (data->UserVip()) player->AddMoney(data->moneyBuy);
   if (!data->UserItem().empty()) data->UserAddItem("");
-  Common::Emit("game_player_init");
+  Common::Emit(Event::GamePlayerInit);
   data->SetInitMoney(player->Money());
   data->SetInitAge(player->Age());
 }
@@ -294,7 +295,7 @@ void GameSmall::OnUpdateHook() {
 void GameSmall::OnBack() {
   if (App::UI()->Back()) return;
   if (SDKSystem::canExit()) return SDKSystem::exit();
-  UIDialog::ShowDialog2(4, -1, 0, {}, 0, {this, &GameSmall::SaveAndQuit}, WindowLevel::TopMost);
+  UIDialog::Ask({.text = C::Text(4), .level = WindowLevel::TopMost}, {this, &GameSmall::SaveAndQuit});
 }
 
 void GameSmall::OnAppPause(bool paused) {
@@ -308,7 +309,7 @@ void GameSmall::OnAppQuit() { SaveCurrent(); }
 // Who leaves although the disk is full knows what is lost.
 void GameSmall::SaveAndQuit() {
   if (SaveCurrent()) return MainLoop::Quit();
-  UIDialog::ShowDialog2(20443, -1, 0, {}, 0, {this, [] { MainLoop::Quit(); }}, WindowLevel::TopMost);
+  UIDialog::Ask({.text = C::Text(20443), .level = WindowLevel::TopMost}, {this, [] { MainLoop::Quit(); }});
 }
 
 // The next piece follows the one that plays; while there is none to hear it tries again later.
@@ -339,27 +340,23 @@ void GameSmall::SetPlayerSex(int sex) {
 
 // --- What happens elsewhere
 
-void GameSmall::OnRoleSetThing(Args& args) {
-  if (args.size() < 3 || !player || args[0].To<Role>() != player || args[2].ToInt() < 1) return;
-  auto thing = args[1].To<Thing>();
-  if (!thing) return;
+void GameSmall::OnRoleSetThing(Ref<Role> role, Ref<Thing> thing, int added) {
+  if (!player || role != player || !thing || added < 1) return;
   if (As<Poison>(thing)) AddStat("poison");
   if (thing->tid == Counter::Money)
     if (auto sound = App::Sound()) sound->PlayEffect(7);
 }
 
-void GameSmall::OnRoleRemove(Args& args) {
-  if (!place || args.empty()) return;
+void GameSmall::OnRoleRemove(const std::string& id) {
+  if (!place) return;
   auto& present = place->GetRoles();
-  const std::string id = args[0].ToStr();
   auto gone = std::find_if(present.begin(), present.end(), [&](auto& role) { return role && role->id == id; });
   if (gone != present.end()) present.erase(gone);
 }
 
-void GameSmall::OnTextLink(Args& args) {
-  auto text = args.size() > 1 ? args[1].To<TextCtrl>() : nullptr;
+void GameSmall::OnTextLink(const std::string& link, Ref<TextCtrl> text) {
   if (text && text->Owner()->name == "textContent")
     UITip::ShowTip(4513);
-  else if (!args.empty())
-    GameUtil::OpenLink(args[0].ToStr());
+  else
+    GameUtil::OpenLink(link);
 }

@@ -10,6 +10,8 @@ class GameSystem;
 class Place;
 class Role;
 class Sprite;
+class TextCtrl;
+class Thing;
 class TilemapMgr;
 
 class GameSmall : public GameBase, public IEventVar {
@@ -149,9 +151,9 @@ class GameSmall : public GameBase, public IEventVar {
   int CalcInitMoney();
   bool RenewAds();  // false when there are none
   void OnBack();
-  void OnRoleSetThing(Args& args);
-  void OnRoleRemove(Args& args);
-  void OnTextLink(Args& args);
+  void OnRoleSetThing(Ref<Role> role, Ref<Thing> thing, int added);
+  void OnRoleRemove(const std::string& id);
+  void OnTextLink(const std::string& link, Ref<TextCtrl> text);
   void OrderYear();
   void UpdateRound();
   void LoadState(const Ref<JsonObject>& record);

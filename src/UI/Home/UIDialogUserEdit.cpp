@@ -6,6 +6,7 @@
 #include "Framework/Common/Common.h"
 #include "Framework/System/Texture/TextureSystem.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "GameFramework/Account/DataSystem.h"
@@ -31,7 +32,7 @@ void UIDialogUserEdit::OnShow() {
 
 void UIDialogUserEdit::OnHide() {
   UIWindow::OnHide();
-  Common::Emit("user_edit");
+  Common::Emit(Event::UserEdit);
 }
 
 void UIDialogUserEdit::OnBtnRandomName() {

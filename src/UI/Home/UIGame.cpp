@@ -6,20 +6,26 @@
 #include "Framework/System/UI/Ctrl/TabCtrl.h"
 #include "Framework/System/UI/UIContainer.h"
 #include "Framework/System/UI/UISystem.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/Meetings.h"
 #include "Game/System/Inherit/InheritSystem.h"
 #include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 
-MEMBERS(UIGame, UIWindow, tab, OnBtnPause, StartGuide)
+MEMBERS(UIGame, UIWindow, tab, OnBtnPause, StartGuide, LookForWindows)
 
 void UIGame::OnAwake() {
   UIWindow::OnAwake();
-  handle("game_pause", {this, &UIGame::OnBtnPause});
-  handle("game_resume", {this, &UIGame::OnResumeEvent});
-  handle("game_replay", {this, &UIGame::OnReplayEvent});
-  handle("game_next", {this, &UIGame::OnNextEvent});
-  handle("game_start", {this, &UIGame::OnStartEvent});
+  handle(Event::GamePause, {this, &UIGame::OnBtnPause});
+  handle(Event::GameResume, {this, &UIGame::OnResumeEvent});
+  handle(Event::GameReplay, {this, &UIGame::OnReplayEvent});
+  handle(Event::GameNext, {this, &UIGame::OnNextEvent});
+  handle(Event::GameStart, {this, &UIGame::OnStartEvent});
+  App::UI()->offers = Meetings::HasCome;
+  for (auto* event : {Event::NextRound, Event::PlayerFeel, Event::PlayerRelation, Event::PlayerClass, Event::PlayerTeam,
+                      Event::RoleSetStar})
+    handle(event, {this, &UIGame::OnMaybeNew});
 }
 
 void UIGame::OnShow() {
@@ -53,8 +59,17 @@ void UIGame::OnNextEvent() { GameBase::active->RestartGame(); }
 
 void UIGame::OnStartEvent() {
   tab->SetCurSel(0);
+  Meetings::Begin();
   CancelCalls("StartGuide");
   CallLater("StartGuide", 1.2);
+}
+
+// Much happens at once; it is enough to look when it is over.
+void UIGame::OnMaybeNew() {
+  if (!CallWaits("LookForWindows")) CallLater("LookForWindows", 0.1);
+}
+void UIGame::LookForWindows() {
+  if (!GameBase::active->Over()) Meetings::Refresh();
 }
 
 // Who begins a life that nobody has handed down says who they are. The first time it is the first step of the guide.

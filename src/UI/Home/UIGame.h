@@ -10,6 +10,7 @@ class UIGame : public UIWindow {
   void OnShow() override;
   void OnBtnPause();
   void StartGuide();
+  void LookForWindows();  // that the life has come to
 
  protected:
   void OnAwake() override;
@@ -17,6 +18,7 @@ class UIGame : public UIWindow {
   void OnResumeEvent();
   void OnNextEvent();
   void OnStartEvent();
+  void OnMaybeNew();
 
  private:
   friend struct MembersOf<UIGame>;

@@ -12,6 +12,7 @@
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Place/Place.h"
@@ -19,7 +20,6 @@
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/EventLog.h"
-#include "Game/System/Event/OnePage.h"
 #include "Game/System/Fight/FightAppoint.h"
 #include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Place/PlaceSystem.h"
@@ -55,39 +55,37 @@ int IndexOf(const Weak<ListCtrl>& list, const std::function<bool(Role*)>& is) {
 }
 }  // namespace
 
-bool UIPageHome::IsMe(const Args& args) { return GameUtil::IsAbout(args, Player()); }
-
 // --- The page's life
 
 void UIPageHome::OnAwake() {
   PageBase::OnAwake();
-  handle("game_start", {this, &UIPageHome::OnGameStart});
-  handle("next_round", {this, &UIPageHome::OnNextRound});
-  handle("role_set_appoint", {this, &UIPageHome::OnRoleSetAppoint});
-  handle("role_set_age", {this, &UIPageHome::OnRoleSetAge});
-  handle("role_set_power", {this, &UIPageHome::OnRoleSetPower});
-  handle("role_set_sp", {this, &UIPageHome::OnRoleSetHealth});
-  handle("role_set_hp", {this, &UIPageHome::OnRoleSetHp});
-  handle("role_set_hpmax", {this, &UIPageHome::OnRoleSetHealth});
-  handle("role_set_fp", {this, &UIPageHome::OnRoleSetFp});
-  handle("role_set_good", {this, &UIPageHome::OnRoleSetGood});
-  handle("role_set_lv", {this, &UIPageHome::OnRoleSetLevel});
-  handle("role_set_star", {this, &UIPageHome::OnRoleSetLevel});
-  handle("role_set_thing", {this, &UIPageHome::OnRoleSetThing});
-  handle("role_remove", {this, &UIPageHome::OnRoleRemove});
-  handle("role_set_title", {this, &UIPageHome::OnRoleSetTitle});
-  handle("role_set_action", {this, &UIPageHome::OnRoleSetAction});
-  handle("user_edit", {this, &UIPageHome::UpdateUser});
-  handle("user_change", {this, &UIPageHome::UpdateUser});
-  handle("player_class", {this, &UIPageHome::UpdateDesc});
-  handle("place_member_type", {this, &UIPageHome::OnPlaceMemberType});
-  handle("place_member_type_value", {this, &UIPageHome::OnPlaceMemberType});
-  handle("player_relation", {this, &UIPageHome::UpdateRelation});
-  handle("inhert_week", {this, &UIPageHome::UpdateUser});
-  handle("place_remove", {this, &UIPageHome::OnPlaceRemove});
-  handle("place_add", {this, &UIPageHome::OnPlaceAdd});
-  handle("place_name", {this, &UIPageHome::OnPlaceName});
-  handle("place_add_round_role", {this, &UIPageHome::OnPlaceAddRoundRole});
+  handle(Event::GameStart, {this, &UIPageHome::OnGameStart});
+  handle(Event::NextRound, {this, &UIPageHome::OnNextRound});
+  handle(Event::UserEdit, {this, &UIPageHome::UpdateUser});
+  handle(Event::UserChange, {this, &UIPageHome::UpdateUser});
+  handle(Event::InheritWeek, {this, &UIPageHome::UpdateUser});
+  handle(Event::PlayerClass, {this, &UIPageHome::UpdateDesc});
+  handle(Event::PlayerRelation, {this, &UIPageHome::UpdateRelation});
+  handle(Event::MemberType, {this, &UIPageHome::OnMemberType});
+  handle(Event::MemberTypeValue, {this, &UIPageHome::OnMemberType});
+  handle(Event::RoleSetAppoint, {this, &UIPageHome::OnRoleSetAppoint});
+  handle(Event::RoleSetPower, {this, &UIPageHome::OnRoleSetPower});
+  handle(Event::RoleRemove, {this, &UIPageHome::OnRoleRemove});
+  handle(Event::PlaceRemove, {this, &UIPageHome::OnPlaceRemove});
+  handle(Event::PlaceAdd, {this, &UIPageHome::OnPlaceAdd});
+  handle(Event::PlaceName, {this, &UIPageHome::OnPlaceName});
+  handle(Event::PlaceAddRoundRole, {this, &UIPageHome::OnPlaceAddRoundRole});
+  handleAbout(Player, Event::RoleSetAge, {this, &UIPageHome::ShowAge});
+  handleAbout(Player, Event::RoleSetSp, {this, &UIPageHome::ShowHealth});
+  handleAbout(Player, Event::RoleSetHpMax, {this, &UIPageHome::ShowHealth});
+  handleAbout(Player, Event::RoleSetHp, {this, &UIPageHome::OnHp});
+  handleAbout(Player, Event::RoleSetFp, {this, &UIPageHome::ShowFp});
+  handleAbout(Player, Event::RoleSetGood, {this, &UIPageHome::ShowGood});
+  handleAbout(Player, Event::RoleSetLv, {this, &UIPageHome::OnLevel});
+  handleAbout(Player, Event::RoleSetStar, {this, &UIPageHome::OnLevel});
+  handleAbout(Player, Event::RoleSetThing, {this, &UIPageHome::OnThing});
+  handleAbout(Player, Event::RoleSetTitle, {this, &UIPageHome::UpdateDesc});
+  handleAbout(Player, Event::RoleSetAction, {this, &UIPageHome::UpdateAction});
 }
 
 void UIPageHome::OnStartHook() {
@@ -350,40 +348,24 @@ void UIPageHome::Fight(const Ref<FightAppoint>& appoint) {
 }
 
 void UIPageHome::PayFee(GameCallback callback) {
-  auto game = GameUtil::CurGame();
-  const int cost = game->player->Power() / 50;
-  UIDialog::ShowDialog2(C::Format(4178, {cost}), "", "", {}, "", {game.Get(), [cost, callback] {
-                                                                    auto me = Player();
-                                                                    if (me->Money() < cost) return UITip::ShowTip(2024);
-                                                                    me->SpendMoney(cost);
-                                                                    callback();
-                                                                  }});
+  const int cost = Player()->ArrangingFee();
+  UIDialog::Ask(C::Format(4178, {cost}), {this, [cost, callback] {
+                                            if (Player()->Money() < cost) return UITip::ShowTip(2024);
+                                            Player()->SpendMoney(cost);
+                                            callback();
+                                          }});
 }
 
 void UIPageHome::AppointAllPlaceRoles() {
   std::vector<Ref<Role>> roles;
   for (int i = 0; i < listPlaceRoles->ItemCount(); ++i)
     if (Role* role = RoleOf(listPlaceRoles->Get(i))) roles.push_back(role);
-  for (size_t i = roles.size(); i--;)
-    if (Player()->AppointFight(roles[i].Get(), kOpen).empty())
-      EventLog::Log(C::Format(2003, {roles[i]->DisplayName()}), C::Text(2004));
+  Player()->AppointFights(roles);
   UITip::ShowTip(4179);
 }
 
 void UIPageHome::FightAllAppointed() {
-  OnOnePage("the appointed fights", [this] {
-    auto appoints = Player()->GetFightAppoints(kOpen);
-    for (auto n = std::count_if(appoints.begin(), appoints.end(), [](auto& a) { return a->IsDue(); }); n > 0; --n)
-      FightNextAppointed();
-  });
-}
-
-void UIPageHome::FightNextAppointed() {
-  auto appoints = Player()->GetFightAppoints(kOpen);
-  auto ready = std::find_if(appoints.begin(), appoints.end(), [](auto& a) { return a->IsDue(); });
-  if (ready == appoints.end()) return UITip::ShowTip(4179);
-  Ref<FightAppoint> appoint = *ready;
-  Player()->FightAppointment(appoint.Get(), nullptr, 0, 2006, 2008, 2007);
+  Player()->FightDueAppointments();
   UpdateAppointed();
 }
 
@@ -426,94 +408,64 @@ void UIPageHome::OnNextRound() {
   UpdateAction();
 }
 
-void UIPageHome::OnRoleSetAppoint(Args& args) {
-  if (args.size() < 2 || !Player() || args[1].ToObject() != static_cast<Object*>(Player().Get())) return;
+void UIPageHome::OnRoleSetAppoint(Ref<FightAppoint> appoint, Ref<Role> role) {
+  if (!role || role != Player()) return;
   ShowMind();
-  auto appoint = args[0].To<FightAppoint>();
   if (!appoint || appoint->round != kOpen) return;
   AddAppointedItem(appoint.Get());
-  if (int at = IndexOf(listPlaceRoles, [&](Role* role) { return role->tid == appoint->role; }); at >= 0)
+  if (int at = IndexOf(listPlaceRoles, [&](Role* one) { return one->tid == appoint->role; }); at >= 0)
     listPlaceRoles->Remove(at);
 }
 
-void UIPageHome::OnRoleSetAge(Args& args) {
-  if (IsMe(args)) ShowAge();
-}
-
-void UIPageHome::OnRoleSetPower(Args& args) {
-  if (IsMe(args)) {
-    textPower->SetTextFormat({Big(Player()->Power(), 3)});
+void UIPageHome::OnRoleSetPower(Ref<Role> role) {
+  if (role && role == Player()) {
+    textPower->SetTextFormat({Big(role->Power(), 3)});
     return UpdateDesc();
   }
-  for (const auto& list : {listPlaceRoles, listAppointedRoles}) {
-    int at = IndexOf(list, [&](Role* role) { return GameUtil::IsAbout(args, role); });
-    if (at >= 0) return UpdateRolePower(list->Get(at), RoleOf(list->Get(at)));
-  }
+  for (const auto& list : {listPlaceRoles, listAppointedRoles})
+    if (int at = IndexOf(list, [&](Role* one) { return role == one; }); at >= 0)
+      return UpdateRolePower(list->Get(at), role.Get());
 }
 
-void UIPageHome::OnRoleSetHealth(Args& args) {
-  if (IsMe(args)) ShowHealth();
-}
-
-void UIPageHome::OnRoleSetHp(Args& args) {
-  if (!IsMe(args)) return;
+void UIPageHome::OnHp() {
   ShowHealth();
   const int percent = Player()->HpPercent();
   Blink(percent >= 1 && percent <= 30);
 }
 
-void UIPageHome::OnRoleSetGood(Args& args) {
-  if (IsMe(args)) ShowGood();
-}
-void UIPageHome::OnRoleSetFp(Args& args) {
-  if (IsMe(args)) ShowFp();
-}
-
-void UIPageHome::OnRoleSetLevel(Args& args) {
-  if (!IsMe(args)) return;
+void UIPageHome::OnLevel() {
   icon->SetLevel(Player()->Lv());
   icon->SetStar(Player()->Star());
   ShowFp();
 }
 
-void UIPageHome::OnRoleSetThing(Args& args) {
-  if (!IsMe(args) || args.size() < 2) return;
-  auto thing = args[1].To<Thing>();
+void UIPageHome::OnThing(Ref<Role>, Ref<Thing> thing) {
   if (!thing) return;
   if (thing->tid == Counter::Money) textMoney->SetTextFormat({Player()->Money()});
   if (thing->tid == Counter::Experience) ShowExp();
 }
 
-void UIPageHome::OnRoleRemove(Args& args) {
+void UIPageHome::OnRoleRemove(const std::string& id) {
   for (const auto& list : {listPlaceRoles, listAppointedRoles})
-    if (int at = IndexOf(list, [&](Role* role) { return role->tid == args.at(0).ToStr(); }); at >= 0) list->Remove(at);
+    if (int at = IndexOf(list, [&](Role* role) { return role->tid == id; }); at >= 0) list->Remove(at);
 }
 
-void UIPageHome::OnRoleSetTitle(Args& args) {
-  if (IsMe(args)) UpdateDesc();
-}
-void UIPageHome::OnRoleSetAction(Args& args) {
-  if (IsMe(args)) UpdateAction();
-}
-void UIPageHome::OnPlaceMemberType(Args& args) {
-  auto member = args.at(0).To<PlaceMember>();
+void UIPageHome::OnMemberType(Ref<PlaceMember> member) {
   if (member && member->tid == GameUtil::PlayerId) UpdateDesc();
 }
 
-void UIPageHome::OnPlaceRemove(Args& args) {
-  auto place = args.at(0).To<Place>();
+void UIPageHome::OnPlaceRemove(Ref<Place> place) {
   const int at = place ? FindPlaceItem(place->tid) : -1;
   if (at < 0) return;
   listPlace->Remove(at);
   if (at == selectedPlaceIndex) selectedPlaceIndex = -1;
 }
 
-void UIPageHome::OnPlaceAdd(Args& args) {
-  if (auto place = args.at(0).To<Place>()) AddPlaceItem(place->tid);
+void UIPageHome::OnPlaceAdd(Ref<Place> place) {
+  if (place) AddPlaceItem(place->tid);
 }
 
-void UIPageHome::OnPlaceName(Args& args) {
-  auto place = args.at(0).To<Place>();
+void UIPageHome::OnPlaceName(Ref<Place> place) {
   if (!place || !Player()) return;
   if (int at = FindPlaceItem(place->tid); at >= 0)
     if (SceneObject* name = listPlace->Get(at)->Child("btn/name"))
@@ -522,7 +474,6 @@ void UIPageHome::OnPlaceName(Args& args) {
   if (Player()->ClassId() == place->tid) UpdateDesc();
 }
 
-void UIPageHome::OnPlaceAddRoundRole(Args& args) {
-  auto role = args.size() > 1 ? args[1].To<Role>() : nullptr;
+void UIPageHome::OnPlaceAddRoundRole(Ref<Place>, Ref<Role> role) {
   if (role && Player()) AddPlaceRole(role.Get());
 }

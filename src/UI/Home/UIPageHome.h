@@ -9,8 +9,11 @@ class FightAppoint;
 class IconCtrl;
 class Image;
 class ListCtrl;
+class Place;
+class PlaceMember;
 class Role;
 class TextCtrl;
+class Thing;
 
 class UIPageHome : public PageBase {
  public:
@@ -43,7 +46,7 @@ class UIPageHome : public PageBase {
   void Fight(const Ref<FightAppoint>& appoint);
   void SelectPlace(int index);
   static void UpdateRolePower(SceneObject* item, Role* role);
-  static void PayFee(GameCallback callback);
+  void PayFee(GameCallback callback);
   void AppointAllPlaceRoles();
   void FightAllAppointed();
 
@@ -75,7 +78,6 @@ class UIPageHome : public PageBase {
   void AddPlaceRole(Role* role);
   void AddAppointedItem(FightAppoint* appoint);
   void ShowRole(SceneObject* item, Role* role, bool fresh);
-  void FightNextAppointed();
   void ShowAge();
   void ShowHealth();
   void ShowFp();
@@ -83,27 +85,20 @@ class UIPageHome : public PageBase {
   void ShowGood();
   void ShowExp();
   void Blink(bool on);
-  bool IsMe(const Args& args);
 
   void OnGameStart();
   void OnNextRound();
-  void OnRoleSetAppoint(Args& args);
-  void OnRoleSetAge(Args& args);
-  void OnRoleSetPower(Args& args);
-  void OnRoleSetHealth(Args& args);
-  void OnRoleSetHp(Args& args);
-  void OnRoleSetFp(Args& args);
-  void OnRoleSetGood(Args& args);
-  void OnRoleSetLevel(Args& args);
-  void OnRoleSetThing(Args& args);
-  void OnRoleRemove(Args& args);
-  void OnRoleSetTitle(Args& args);
-  void OnRoleSetAction(Args& args);
-  void OnPlaceMemberType(Args& args);
-  void OnPlaceRemove(Args& args);
-  void OnPlaceAdd(Args& args);
-  void OnPlaceName(Args& args);
-  void OnPlaceAddRoundRole(Args& args);
+  void OnRoleSetAppoint(Ref<FightAppoint> appoint, Ref<Role> role);
+  void OnRoleSetPower(Ref<Role> role);
+  void OnRoleRemove(const std::string& id);
+  void OnHp();
+  void OnLevel();
+  void OnThing(Ref<Role>, Ref<Thing> thing);
+  void OnMemberType(Ref<PlaceMember> member);
+  void OnPlaceRemove(Ref<Place> place);
+  void OnPlaceAdd(Ref<Place> place);
+  void OnPlaceName(Ref<Place> place);
+  void OnPlaceAddRoundRole(Ref<Place>, Ref<Role> role);
 
   bool placeListDirty = true;
   int selectedPlaceIndex = -1;

@@ -6,6 +6,8 @@
 #include "Framework/System/Sound/SoundSystem.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIDialog.h"
+#include "Game/Common/C.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "GameFramework/Small/GameSmall.h"
 
@@ -20,7 +22,7 @@ void UIPause::OnShow() {
 void UIPause::OnHide() {
   UIWindow::OnHide();
   SDKSystem::ShowAd(AdsType::Banner, false);
-  Common::Emit("game_resume");
+  Common::Emit(Event::GameResume);
 }
 
 void UIPause::OnBtnResume() { Hide(); }
@@ -35,11 +37,11 @@ void UIPause::OnBtnSound() {
 }
 
 // It ends the running life, so it asks.
-void UIPause::OnBtnReplay() { UIDialog::ShowDialog2(2045, -1, 0, {}, 0, {this, &UIPause::Replay}); }
+void UIPause::OnBtnReplay() { UIDialog::Ask(C::Text(2045), {this, &UIPause::Replay}); }
 
 void UIPause::Replay() {
   Hide();
-  Common::Emit("game_replay");
+  Common::Emit(Event::GameReplay);
 }
 
 void UIPause::OnBtnHome() {

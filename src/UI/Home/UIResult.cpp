@@ -9,6 +9,7 @@
 #include "Framework/System/Texture/TextureSystem.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UITip.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Inherit/InheritSystem.h"
@@ -22,7 +23,7 @@ MEMBERS(UIResult, UIWindow, textScore, textYears, textSoul, textName, version, n
 
 void UIResult::OnAwake() {
   UIWindow::OnAwake();
-  handle("inherit_soul", {this, &UIResult::UpdateSoul});
+  handle(Event::InheritSoul, {this, &UIResult::UpdateSoul});
 }
 
 void UIResult::OnStartHook() {
@@ -99,7 +100,7 @@ std::string UIResult::StripTags(const std::string& text) {
 
 void UIResult::OnBtnReplay() {
   Hide();
-  Common::Emit("game_replay");
+  Common::Emit(Event::GameReplay);
 }
 
 void UIResult::OnBtnHome() {

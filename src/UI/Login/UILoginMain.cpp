@@ -45,7 +45,7 @@ void UILoginMain::OnStartHook() {
 void UILoginMain::OnUpdateHook() {
   UIWindow::OnUpdateHook();
   if (!EventSystem::WentDown(EventSystem::Key::Escape) || App::UI()->Back()) return;
-  UIDialog::ShowDialog2(20411, -1, 0, {}, 0, {nullptr, [] { MainLoop::Quit(); }});
+  UIDialog::Ask(C::Text(20411), {nullptr, [] { MainLoop::Quit(); }});
 }
 
 void UILoginMain::SetShowAgree(bool show) {

@@ -72,8 +72,8 @@ void UIRecordItem::OnSelect(const std::string& command) {
 
 void UIRecordItem::cmdDel() {
   if (!recordInfo) return;
-  UIDialog::ShowDialog2(C::Format(20407, {recordInfo->Text("name")}), "", "", {}, C::Text(20406),
-                        {this, &UIRecordItem::Delete});
+  UIDialog::Ask({.text = C::Format(20407, {recordInfo->Text("name")}), .yes = C::Text(20406)},
+                {this, &UIRecordItem::Delete});
 }
 
 void UIRecordItem::Delete() {
@@ -88,7 +88,7 @@ void UIRecordItem::cmdOK() {
   if (withMods == enabled || !enabled)
     StartRecord();
   else
-    UIDialog::ShowDialog2(141, -1, 0, {}, 0, {this, &UIRecordItem::StartRecord});
+    UIDialog::Ask(C::Text(141), {this, &UIRecordItem::StartRecord});
 }
 
 void UIRecordItem::TakeBack() {

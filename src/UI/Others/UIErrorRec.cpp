@@ -36,8 +36,8 @@ void UIErrorRec::CmdCur() {
 }
 
 void UIErrorRec::Upload(const std::string& record) {
-  GameUtil::CheckLoginVerified({this, [record](Args& args) {
-                                  if (!args.empty() && args[0].ToInt() != 0) return;
+  GameUtil::CheckLoginVerified({this, [record](int error) {
+                                  if (error != 0) return;
                                   if (App::Data()->UserRecTimes() < 1)
                                     GameUtil::TipNoSubmitRight();
                                   else if (record.empty())

@@ -29,6 +29,14 @@ Found<UIDialog> UIDialog::CreateDialog(WindowLevel level) {
   return dynamic_cast<UIDialog*>(window);
 }
 
+Found<UIDialog> UIDialog::Ask(const std::string& text, GameCallback then, GameCallback otherwise) {
+  return Ask(Question{.text = text}, std::move(then), std::move(otherwise));
+}
+Found<UIDialog> UIDialog::Ask(const Question& question, GameCallback then, GameCallback otherwise) {
+  return ShowDialog(question.text, question.title, question.no, std::move(otherwise), {}, {}, question.yes,
+                    std::move(then), question.level);
+}
+
 Found<UIDialog> UIDialog::ShowDialog(const std::string& content, const std::string& title, Label negative,
                                      GameCallback onNegative, Label neutral, GameCallback onNeutral, Label positive,
                                      GameCallback onPositive, WindowLevel level) {

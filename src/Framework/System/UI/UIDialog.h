@@ -1,6 +1,7 @@
 // A message or a question: a title, a text, and up to three buttons. Whatever asks the player derives from it.
 //
-//   UIDialog::ShowDialog2(4154, -1, 0, {}, 0, {this, &UIShop::Sell});     two buttons with their usual words
+//   UIDialog::Ask(C::Text(4154), {this, &UIShop::Sell});                        with the usual words on its buttons
+//   UIDialog::Ask({.text = price, .title = name, .yes = C::Text(2060)}, {this, &UIShop::Sell});
 //   UIDialog::ShowDialog1(story)->SetTouchHide(true);
 //
 // One that these calls open is made for the occasion and ends when it hides; those with a template of their own stay.
@@ -14,8 +15,16 @@ class TextCtrl;
 
 class UIDialog : public UIWindow {
  public:
-  // Each text has its id or is given as it stands. Buttons: 0 or "" shows one with its usual word, -1 or none leaves it
-  // as the template has it.
+  struct Question {
+    std::string text, title = "", yes = "", no = "";
+    WindowLevel level = WindowLevel::Default;
+  };
+  // `then` runs after "yes", `otherwise` after "no".
+  static Found<UIDialog> Ask(const std::string& text, GameCallback then, GameCallback otherwise = {});
+  static Found<UIDialog> Ask(const Question& question, GameCallback then, GameCallback otherwise = {});
+
+  // What scripts call. Each text has its id or is given as it stands. Buttons: 0 or "" shows one with its usual word,
+  // -1 or none leaves it as the template has it.
   static Found<UIDialog> ShowDialog1(int content, int title = -1, int button = 0, GameCallback cb = {},
                                      WindowLevel level = WindowLevel::Default);
   static Found<UIDialog> ShowDialog1(const std::string& content, const std::string& title = "",

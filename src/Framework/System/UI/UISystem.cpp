@@ -21,6 +21,8 @@ Ref<SceneObject> UISystem::GetPrefab(const std::string& name) {
 
 bool UISystem::HasWindow(const std::string& prefab) { return windows_.Get(prefab) || GetPrefab(prefab); }
 
+void UISystem::ShowWaysToWindows() { Common::Emit("common.windows"); }
+
 Found<UIWindow> UISystem::CreateWindow(const std::string& prefab, SceneObject* parent, const std::string& newName) {
   const std::string name = newName.empty() ? prefab : newName;
   if (UIWindow* made = windows_.Get(name).Get()) {

@@ -60,6 +60,10 @@ class UISystem : public AssetBasedSystem<SceneObject> {
   std::vector<UIWindow*> ShowingWindows() const;
   // Whether there is such a window at all: what only leads to a window that is not there stays hidden.
   bool HasWindow(const std::string& prefab);
+  // Whether there is a way to it by now: the game may keep windows for later.
+  bool IsOffered(const std::string& prefab) { return HasWindow(prefab) && (!offers || offers(prefab)); }
+  std::function<bool(const std::string&)> offers;
+  void ShowWaysToWindows();  // what it offers has changed: buttons come and go
 
   void RegisterWindow(UIWindow* window, const std::string& name = "");
   void RemoveWindow(UIWindow* window);

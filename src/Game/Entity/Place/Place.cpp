@@ -5,6 +5,7 @@
 #include "Framework/System/Texture/TextureSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Building.h"
 #include "Game/Entity/Place/PlaceMember.h"
@@ -142,7 +143,7 @@ void Place::SetCustomName(const std::string& text) {
   if (text == DisplayName()) return;
   name = text;
   if (PlaceSystem::IsPlaceNew(tid) && ConfigRow()) ConfigRow()->Set("name", text);  // the row is its own
-  Common::Emit("place_name", {this});
+  Common::Emit(Event::PlaceName, {this});
 }
 
 std::string Place::GetPlaceName(const std::string& id) {
@@ -166,7 +167,7 @@ std::string Place::EnsureRole() {
   if (isNew) roleId = Column("role").ToStr();
   if (roleId.empty() && !perished)
     if (auto row = people->GetRoleData(kCommonFolk))
-      role = people->CopyRole(row, {this, [this](Args& args) { roleId = args.at(0).To<JsonObject>()->Text("id"); }});
+      role = people->CopyRole(row, {this, [this](Ref<JsonObject> copy) { roleId = copy->Text("id"); }});
   if (!role && !roleId.empty()) role = people->GetRole(roleId);
   if (!role) return roleId;
   if (isNew && !perished) FillRole(role.Get());
@@ -232,7 +233,7 @@ Found<PlaceMember> Place::AddMember(const std::string& id, int memberType) {
   member->place = this;
   members.push_back(member);
   OnMembership(member.Get(), true);
-  Common::Emit("place_m_add", {this, id});
+  Common::Emit(Event::PlaceAddMember, {this, id});
   return member.Get();
 }
 
@@ -241,7 +242,7 @@ void Place::RemoveMember(const std::string& id) {
   if (!member) return;
   std::erase(members, member);
   OnMembership(member.Get(), false);
-  Common::Emit("place_m_remove", {this, member->tid});
+  Common::Emit(Event::PlaceRemoveMember, {this, member->tid});
   if (member->tid == GameUtil::PlayerId && PlaceSystem::active) PlaceSystem::active->moneyRoundStart = 0;
 }
 
@@ -313,12 +314,11 @@ Found<Role> Place::AddRoundRole(const std::string& id) {
   Ref<Role> one = RoleSystem::active ? RoleSystem::active->GetRole(id) : nullptr;
   if (!one) return nullptr;
   roles.push_back(one);
-  Common::Emit("place_add_round_role", {this, one});
+  Common::Emit(Event::PlaceAddRoundRole, {this, one});
   return one.Get();
 }
 
-void Place::OnRoleRemoved(Args& args) {
-  const std::string id = args.empty() ? "" : args[0].ToStr();
+void Place::OnRoleRemoved(const std::string& id) {
   std::erase(loadedRoles, id);
   std::erase_if(roles, [&](auto& one) { return !one || one->id == id; });
   RemoveMember(id);

@@ -86,7 +86,7 @@ class Place : public BaseBattleObject {
   std::vector<Ref<Role>>& GetRoles();
   std::vector<Ref<Role>>& RefreshRoles();
   Found<Role> AddRoundRole(const std::string& roleId);
-  void OnRoleRemoved(Args& args);
+  void OnRoleRemoved(const std::string& id);
 
   // Posts, by code: 100 worker, 200 and up the officers, 300 leader. The rank index counts them from 0.
   int GetPosIndex(int code);
@@ -95,6 +95,8 @@ class Place : public BaseBattleObject {
   static int ComparePos(int a, int b) { return a - b; }
   Members MembersByPos(int code, int direction, bool player);  // of that post, or above (1) or below (-1) it
   void SetRef(int index);                                      // one of the sets of names, -1 for none
+  // How its founder sets it up. The posts bear the names of a set, or those of the list with -1.
+  void SetUp(int standsFor, int setOfNames, const std::vector<std::string>& posts);
   int NameSet() { return nameSet; }
   std::string GetPosName(int code);
   std::string MemberPosName(PlaceMember* member);
@@ -243,4 +245,5 @@ namespace PlaceUtil {
 std::string GoodTypeText(int goodType);
 inline int PosCode(int type, int value) { return type * 100 + value; }
 std::string GetPosText(int rights);
+int OpenRights(int rights);  // those with something behind them
 }  // namespace PlaceUtil

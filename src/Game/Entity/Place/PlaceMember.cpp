@@ -4,6 +4,7 @@
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/Record.h"
 #include "Game/Entity/Place/Building.h"
@@ -55,13 +56,13 @@ int PlaceMember::Power() {
 void PlaceMember::SetType(int value) {
   if (value == type) return;
   type = static_cast<MemberType>(value);
-  Common::Emit("place_member_type", {this});
+  Common::Emit(Event::MemberType, {this});
 }
 
 void PlaceMember::SetTypeValue(int value) {
   if (value == typeValue) return;
   typeValue = value;
-  Common::Emit("place_member_type_value", {this});
+  Common::Emit(Event::MemberTypeValue, {this});
 }
 
 void PlaceMember::SetPosCode(int code) {
@@ -81,7 +82,7 @@ int PlaceMember::MaxPeople() {
 void PlaceMember::SetContri(int value) {
   if (value == contri) return;
   contri = value;
-  Common::Emit("place_member_contri", {this});
+  Common::Emit(Event::MemberContri, {this});
 }
 
 void PlaceMember::AddContri(int n) {
@@ -123,14 +124,30 @@ int PlaceMember::StudyMind() {
 
 void PlaceMember::SetFightLv(const std::string& levelId) {
   level = levelId;
-  Common::Emit("place_member_fight_lv", {this});
+  Common::Emit(Event::MemberFightLv, {this});
 }
 
 Ref<JsonObject> PlaceMember::TaskTimeRow(const std::string& taskId) { return C::FindRow("place_task_time", taskId); }
 
+bool PlaceMember::CanTakeTask(const std::string& taskId) {
+  auto row = TaskTimeRow(taskId);
+  return !row || PosCode() >= row->Int("pos");
+}
+
+std::string PlaceMember::TaskBonusText(const std::string& taskId) {
+  auto row = TaskTimeRow(taskId);
+  if (!row) return "";
+  std::vector<std::string> parts;
+  if (const int gain = row->Int("bonus_contri"); gain > 0)
+    parts.push_back(BaseBattleObject::GetPropName("contri") + " +" + std::to_string(gain));
+  const auto things = GameUtil::ParseCounts(row->Text("bonus_thing"), '-');
+  for (auto [id, count] : things.Each()) parts.push_back(Thing::GetShowName(id.Str()) + " +" + std::to_string(count));
+  return C::List(parts);
+}
+
 void PlaceMember::SetLeadValue(int n) {
   people = n;
-  Common::Emit("place_member_lead", {this});
+  Common::Emit(Event::MemberLead, {this});
 }
 
 int PlaceMember::AssignablePeople() {
@@ -243,23 +260,21 @@ class BattleSeries {
  public:
   explicit BattleSeries(BattleSystem* battles) : battles_(battles), onDrop_(spoils_.Get(), &Spoils::Add) {
     EventLog::SetDisabled(true);
-    Common::On("battle_info_drop", onDrop_);
+    Common::On(Event::BattleInfoDrop, onDrop_);
     battles_->CacheMode = true;
     battles_->ClearCache();
   }
   ~BattleSeries() {
     battles_->CacheMode = false;
-    Common::Off("battle_info_drop", onDrop_);
+    Common::Off(Event::BattleInfoDrop, onDrop_);
     EventLog::SetDisabled(false);
   }
   BattleSeries(const BattleSeries&) = delete;
 
   struct Spoils : Object {
-    void Add(Args& args) {
-      if (auto things = args.empty() ? nullptr : args[0].To<JsonArray>())
-        for (auto& value : *things)
-          if (auto thing = value.To<Thing>())
-            counts[thing->tid] = GameUtil::AddClamp(counts.Get(thing->tid), thing->count);
+    void Add(const std::vector<Ref<Thing>>& things) {
+      for (auto& thing : things)
+        if (thing) counts[thing->tid] = GameUtil::AddClamp(counts.Get(thing->tid), thing->count);
     }
     OrderedMap<int> counts;
   };

@@ -37,6 +37,11 @@ class PlaceMember : public Object {
   int PosIndex();
   std::string PosText();
   int MaxPeople();
+  // Once a year it may ask for a higher post and for other pay. Who wants to lead has to beat the one who does, where
+  // people fight: ask before.
+  bool MustBeatLeader(int code);
+  void SeekPost(int code);
+  void SeekPay(int money);
 
   // Contribution may fall below 0.
   int Contri() { return contri; }
@@ -65,6 +70,8 @@ class PlaceMember : public Object {
   int StudyMind();
   void SetFightLv(const std::string& levelId);
   static Ref<JsonObject> TaskTimeRow(const std::string& taskId);
+  bool CanTakeTask(const std::string& taskId);  // some are for higher posts
+  static std::string TaskBonusText(const std::string& taskId);
   int Power();  // of the role
 
   // Common people that it leads.
@@ -76,6 +83,7 @@ class PlaceMember : public Object {
   bool UpdateRound();  // true when it left its place
 
  private:
+  void TakePost(int code);
   void DoTask(::Role& role);
   void DrawPayByItself();
   bool IsActive(::Role& role, ::Role* player);

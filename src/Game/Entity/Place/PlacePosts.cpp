@@ -1,5 +1,8 @@
+#include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
+#include "Framework/System/UI/UISystem.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
@@ -13,7 +16,7 @@
 
 namespace {
 constexpr int kWorker = 100, kOfficer = 200, kLeader = 300;
-constexpr int kFirstPosName = 3678;
+constexpr int kFirstPosName = 3678, kPost = 3675;
 }  // namespace
 
 // Codes and ranks.
@@ -51,6 +54,16 @@ std::vector<std::string> Place::PosNameList() {
 }
 
 void Place::SetRef(int index) { nameSet = index; }
+
+void Place::SetUp(int standsFor, int setOfNames, const std::vector<std::string>& posts) {
+  goodType = standsFor;
+  SetRef(setOfNames);
+  posMax = static_cast<int>(posts.size());
+  posNames.clear();
+  if (nameSet == -1)
+    for (int i = 0; i < posMax; ++i) posNames[PosCodeOfIndex(i)] = posts[static_cast<size_t>(i)];
+  Common::Emit(Event::PlaceSettings, {this});
+}
 
 std::string Place::GetPosName(int code) {
   if (auto own = posNames.find(code); own != posNames.end()) return own->second;
@@ -155,7 +168,46 @@ void Place::SetMemberPos(PlaceMember* member, int code) {
     if (auto leader = GetLeader(); leader && leader != member)
       leader->SetPosCode(posMax >= 3 ? PlaceUtil::PosCode(MemberType::Officer, posMax - 3) : kWorker);
   member->SetPosCode(code);
-  Common::Emit("place_promote", {member});
+  Common::Emit(Event::PlacePromote, {member});
+}
+
+// What a member asks for.
+
+bool PlaceMember::MustBeatLeader(int code) {
+  return code / 100 == MemberType::Leader && GameUtil::StrengthGrows() && place->GetLeader() &&
+         place->CheckPromote(this, code) == Place::PromoteResult::OK;
+}
+
+void PlaceMember::SeekPost(int code) {
+  if (!MustBeatLeader(code)) return TakePost(code);
+  auto settle = [this, code](Value winner) {
+    if (!winner.IsNull() && winner.ToInt() == 0) return TakePost(code);
+    EventLog::Bad(C::Format(4027, {Role()->DisplayName()}), C::Text(kPost));
+  };
+  Role()->Fight(place->GetLeader()->Role(), {this, settle}, 0, 2006, 2008, 2007);
+}
+
+void PlaceMember::TakePost(int code) {
+  const std::string who = Role()->DisplayName();
+  if (!place->Promote(this, code, true)) return EventLog::Bad(C::Format(4027, {who}), C::Text(kPost));
+  EventLog::Good(C::Format(4025, {who, place->GetPosName(code)}), C::Text(kPost));
+  auto post = place->GetPos(code);
+  const int rights = post ? PlaceUtil::OpenRights(post->can_new) : 0;
+  if (rights & PlacePosRight::PlaceForbidden)
+    GameUtil::LogWarn(C::Format(4508, {place->tid}));
+  else if (rights & PlacePosRight::Manage)
+    GameUtil::LogWarn(C::Text(4509));
+}
+
+void PlaceMember::SeekPay(int money) {
+  const std::string who = Role()->DisplayName();
+  if (money > PosWorth()) return EventLog::Bad(C::Format(4028, {who}), C::Text(kPost));
+  SetPay(money);
+  EventLog::Good(C::Format(4026, {who, money}), C::Text(kPost));
+}
+
+int PlaceUtil::OpenRights(int rights) {
+  return App::UI()->HasWindow("UIPlaceLevel") ? rights : rights & ~PlacePosRight::PlaceForbidden;
 }
 
 std::string PlaceUtil::GoodTypeText(int goodType) { return C::Text(3658 + goodType); }

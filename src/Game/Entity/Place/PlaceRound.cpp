@@ -2,6 +2,7 @@
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Building.h"
 #include "Game/Entity/Place/Place.h"
@@ -34,7 +35,7 @@ void Place::SetPrestige(int value) {
   Level();  // from which it rises
   SetProp("prestige", value);
   RecomputeLevel();
-  Common::Emit("place_prestige", {this, value});
+  Common::Emit(Event::PlacePrestige, {this, value});
 }
 
 void Place::RecomputePrestige() {
@@ -98,7 +99,7 @@ void Place::RecomputeLevel() {
   level = LevelOf(Prestige(), LevelRows());
   if (level == before) return;
   UITip::ShowTip(C::Format(4355, {level}));
-  Common::Emit("place_level", {this});
+  Common::Emit(Event::PlaceLevel, {this});
 }
 
 Rows Place::LevelRows() { return C::Rows("place_level"); }

@@ -2,6 +2,7 @@
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Building.h"
 #include "Game/Entity/Place/Place.h"
@@ -22,7 +23,7 @@ int Place::Good() { return GameUtil::AddClamp(good, MembersGood()); }
 void Place::SetGood(int value) {
   if (value == Good()) return;
   good = GameUtil::SubClamp(value, MembersGood());
-  Common::Emit("place_good", {this});
+  Common::Emit(Event::PlaceGood, {this});
 }
 
 int Place::MembersGood() {
@@ -42,7 +43,7 @@ std::string Place::GoodTypeText() { return PlaceUtil::GoodTypeText(LedByPlayer()
 void Place::SetFame(int value) {
   if (value == fame) return;
   fame = value;
-  Common::Emit("place_fame", {this});
+  Common::Emit(Event::PlaceFame, {this});
   RecomputePrestige();
 }
 
@@ -53,7 +54,7 @@ void Place::SetPeople(int n) {
   n = std::max(n, 0);
   if (!own || n == own->count) return;
   own->SetCount(n);
-  Common::Emit("place_people", {this});
+  Common::Emit(Event::PlacePeople, {this});
   FreeWorkers();
   RecomputePrestige();
 }

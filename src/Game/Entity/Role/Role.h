@@ -271,6 +271,11 @@ class Role : public Thing {
   Found<Thing> GetEquipped(int type, int subKind);
   Found<Equipment> GetEquipment(int equipmentKind);
   std::vector<Ref<BattleState>> GetActiveStates();  // of a battle
+  // Why it can't put this on, or take it off; "" when it can. Another way of breathing costs half of its inner energy:
+  // ask before.
+  std::string WearRefusal(Thing* thing);
+  bool BreathesOtherwiseWith(Thing* thing);
+  void Wear(Thing* thing);
   static int StateLimit(int group);
   // The state, or none when it was refused. The callback comes before it acts.
   Ref<RoleState> AddState(Ref<RoleState> state, GameCallback callback = nullptr);
@@ -415,6 +420,10 @@ class Role : public Thing {
   void RemoveFightAppoint(const std::string& opponentId, int round);
   void EmitAppoint(FightAppoint* appoint);
   int FightAppointment(FightAppoint* appoint, GameCallback callback, int type, int win, int lose, int title);
+  // All at once, for whoever pays for the trouble.
+  int ArrangingFee() { return Power() / 50; }
+  void AppointFights(const std::vector<Ref<Role>>& opponents);
+  void FightDueAppointments();
   bool Fought() { return fought; }  // this year
   void SetFought(bool value);
 

@@ -3,6 +3,7 @@
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Equipment.h"
 #include "Game/Entity/Role/Role.h"
@@ -70,7 +71,27 @@ void Role::RemoveFightAppoint(const std::string& opponentId, int round) {
   EmitAppoint(nullptr);
 }
 
-void Role::EmitAppoint(FightAppoint* appoint) { Common::Emit("role_set_appoint", {appoint, this}); }
+void Role::AppointFights(const std::vector<Ref<Role>>& opponents) {
+  for (auto& opponent : opponents)
+    if (AppointFight(opponent.Get(), FightAppoint::AnyRound).empty())
+      EventLog::Log(C::Format(2003, {opponent->DisplayName()}), C::Text(2004));
+}
+
+// A fight may end another one that was due, or its opponent.
+void Role::FightDueAppointments() {
+  OnOnePage("the appointed fights", [this] {
+    auto due = [this] {
+      auto appoints = GetFightAppoints(FightAppoint::AnyRound);
+      std::erase_if(appoints, [](auto& appoint) { return !appoint->IsDue(); });
+      return appoints;
+    };
+    auto left = due();
+    for (size_t n = left.size(); n > 0 && !left.empty(); --n, left = due())
+      FightAppointment(left[0].Get(), nullptr, 0, 2006, 2008, 2007);
+  });
+}
+
+void Role::EmitAppoint(FightAppoint* appoint) { Common::Emit(Event::RoleSetAppoint, {appoint, this}); }
 
 int Role::FightAppointment(FightAppoint* appoint, GameCallback callback, int type, int win, int lose, int title) {
   Ref<FightAppoint> keep(appoint);
@@ -114,8 +135,8 @@ void Role::EndBattle() {
     hp = std::max(hp, 1);
     sp = std::max(sp, 1);
     Touch();
-    Common::Emit("role_set_hp", {this});
-    Common::Emit("role_set_fp", {this});
+    Common::Emit(Event::RoleSetHp, {this});
+    Common::Emit(Event::RoleSetFp, {this});
   }
   ClearBattleState();
 }
@@ -133,7 +154,7 @@ void Role::ClearBattleState() {
 
 void Role::Hit(Role* target, int damage) {
   target->TakeDamage(damage);
-  Common::Emit("role_hit", {this, target, damage});
+  Common::Emit(Event::RoleHit, {this, target, damage});
 }
 
 void Role::Hit(Role* target, const DamageData& damage) {
@@ -188,7 +209,7 @@ void Role::AttackWithThing(Role* target, Thing* thing) {
       offend(amount);
     }
     if (result)
-      Common::Emit("role_attack", {this, target, thing, result});
+      Common::Emit(Event::RoleAttack, {this, target, thing, result});
     else
       EventLog::Bad(C::Text(3232), title);
   });

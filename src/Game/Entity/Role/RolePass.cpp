@@ -4,6 +4,7 @@
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
 #include "Game/Common/CalcBase.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/Record.h"
 #include "Game/Entity/Role/Role.h"
 
@@ -34,7 +35,7 @@ void RolePass::SetLevel(int value) {
   if (value == level) return;
   level = value;
   if (owner) owner->SetPowerDirty(true);
-  Common::Emit("pass_lv", {this, level});
+  Common::Emit(Event::PassLv, {this, level});
 }
 
 void RolePass::SetProgress(float value) {

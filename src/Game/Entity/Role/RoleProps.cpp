@@ -5,6 +5,7 @@
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/CalcBase.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
@@ -164,7 +165,7 @@ void Role::SetPowerDirty(bool on) {
   Touch();  // what feeds the power is always something that is saved
   for (Ref<Role> role = this; role && !role->powerDirty;) {
     role->powerDirty = true;
-    Common::Emit("role_set_power", {role});
+    Common::Emit(Event::RoleSetPower, {role});
     bool follows = !role->leaderId.empty() && RoleSystem::active;
     role = follows ? RoleSystem::active->GetRoleCreated(role->leaderId) : nullptr;
   }
@@ -199,7 +200,7 @@ void Role::SetPropDeviation(const Name& key, int value) {
 void Role::SetPropRatio(float value) {
   if (value == propRatio) return;
   propRatio = value;
-  Common::Emit("role_set_prop_ratio", {this});
+  Common::Emit(Event::RoleSetPropRatio, {this});
   SetPowerDirty(true);
 }
 
@@ -293,7 +294,7 @@ void Role::SetHp(int value) {
   hp = value;
   Touch();
   if (!BattleSystem::DuringBattle()) {
-    Common::Emit("role_set_hp", {this});
+    Common::Emit(Event::RoleSetHp, {this});
     if (hp < 1 && IsPlayer) EndLife("hp");
   }
   if (sp > hp) SetSp(hp);
@@ -303,7 +304,7 @@ void Role::SetHpMax(int value) {
   if (value <= hpMax) return;
   int gain = value - hpMax;
   hpMax = value;
-  Common::Emit("role_set_hpmax", {this});
+  Common::Emit(Event::RoleSetHpMax, {this});
   SetHp(hp + gain);
   SetSp(Sum(sp, gain));
 }
@@ -325,7 +326,7 @@ bool Role::AllowsSp(int value) {
   Ref<JsonObject> record = shared;
   Value outer = record->Get("v");
   record->Set("v", value);
-  Common::Emit("role_set_sp_before", {this, record});
+  Common::Emit(Event::RoleSetSpBefore, {this, record});
   const bool allowed = record->Get("v") == Value(value);
   record->Set("v", outer);
   return allowed;
@@ -336,7 +337,7 @@ void Role::SetSp(int value) {
   if (value == sp || !AllowsSp(value)) return;
   sp = value;
   Touch();
-  Common::Emit("role_set_sp", {this});
+  Common::Emit(Event::RoleSetSp, {this});
 }
 
 void Role::SetAge(int value) {
@@ -345,7 +346,7 @@ void Role::SetAge(int value) {
   age = value;
   needSave = true;
   SetHpMax(CalcHpMax());
-  Common::Emit("role_set_age", {this});
+  Common::Emit(Event::RoleSetAge, {this});
   if (IsPlayer && age >= life) EndLife("age");
 }
 
@@ -353,7 +354,7 @@ void Role::SetLife(int value) {
   if (value == life) return;
   life = value;
   needSave = true;
-  Common::Emit("role_set_age", {this});
+  Common::Emit(Event::RoleSetAge, {this});
   if (IsPlayer && age >= life) EndLife("age");
 }
 
@@ -362,7 +363,7 @@ void Role::SetGood(int value) {
   if (value == good) return;
   good = value;
   needSave = true;
-  Common::Emit("role_set_good", {this});
+  Common::Emit(Event::RoleSetGood, {this});
 }
 
 void Role::SetFame(int value) {
@@ -376,14 +377,14 @@ void Role::SetLv(int value) {
   if (value == level) return;
   level = value;
   SetPowerDirty(true);
-  Common::Emit("role_set_lv", {this, level});
+  Common::Emit(Event::RoleSetLv, {this, level});
 }
 
 void Role::SetStar(int value) {
   if (value == star) return;
   star = value;
   SetPowerDirty(true);
-  Common::Emit("role_set_star", {this, star});
+  Common::Emit(Event::RoleSetStar, {this, star});
   SDKSystem::Stat(StatKind::Event, {"star" + std::to_string(star)});
 }
 
@@ -430,7 +431,7 @@ void Role::SetExpLevelUp(int value) {
   } else {
     tell(3603);
   }
-  Common::Emit("role_set_lv", {this, level});
+  Common::Emit(Event::RoleSetLv, {this, level});
   SetExp(Sum(rest, static_cast<int64_t>(Exp()) - value));
 }
 
@@ -440,7 +441,7 @@ Found<Thing> Role::SetCounted(const std::string& id, int value) {
   value = std::clamp(value, GameUtil::MinValue, GameUtil::MaxValue);
   int64_t gain = static_cast<int64_t>(value) - CountOf(id);
   if (gain > 0) {
-    Common::Emit("role_add_thing", {this, id, gain});
+    Common::Emit(Event::RoleAddThing, {this, id, gain});
     bool refused = std::exchange(addCancelled, false);
     int instead = std::exchange(addCountOverride, -1);
     if (refused) return nullptr;
@@ -451,7 +452,7 @@ Found<Thing> Role::SetCounted(const std::string& id, int value) {
   if (!thing) return nullptr;
   thing->SetCount(value);
   SetChanged(true);
-  Common::Emit("role_set_thing", {this, thing});
+  Common::Emit(Event::RoleSetThing, {this, thing});
   return thing.Get();
 }
 
@@ -499,7 +500,7 @@ void Role::SetMindValue(int64_t value) {
   if (value == roundAppointValue) return;
   roundAppointValue = value;
   needSave = true;
-  Common::Emit("role_set_appoint", {nullptr, this});
+  Common::Emit(Event::RoleSetAppoint, {nullptr, this});
 }
 
 void Role::MoveMind(int64_t n) {
@@ -523,7 +524,7 @@ void Role::SetFp(int value) {
   if (value == fp) return;
   fp = value;
   SetPowerDirty(true);
-  Common::Emit("role_set_fp", {this});
+  Common::Emit(Event::RoleSetFp, {this});
 }
 
 void Role::SetFpMax(int value) {
@@ -533,7 +534,7 @@ void Role::SetFpMax(int value) {
   if (value < fp)
     SetFp(value);
   else
-    Common::Emit("role_set_fp", {this});
+    Common::Emit(Event::RoleSetFp, {this});
   SetHpMax(CalcHpMax());
 }
 
@@ -581,7 +582,7 @@ float Role::FpRate() {
 int Role::FpOut() { return FpSkill() ? Truncate(FpOutRate() * static_cast<float>(FpMax())) : 0; }
 
 void Role::RefreshFpHp() {
-  Common::Emit("role_set_fp", {this});
+  Common::Emit(Event::RoleSetFp, {this});
   SetHpMax(CalcHpMax());
 }
 

@@ -4,6 +4,7 @@
 #include "Framework/System/Sound/SoundSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Equipment.h"
@@ -165,8 +166,8 @@ void Role::LetGo(Ref<Thing> thing) {
   thing->SetEquipped(false);
   things.Remove(thing->id);
   thing->SetCount(0);
-  Common::Emit("role_remove_thing", {this, thing});
-  Common::Emit("role_set_thing", {this, thing});
+  Common::Emit(Event::RoleRemoveThing, {this, thing});
+  Common::Emit(Event::RoleSetThing, {this, thing});
   SetPowerDirty(true);
   SetChanged(true);
 }
@@ -227,7 +228,7 @@ void Role::GiveGifts(const Gifts& gifts, Role* receiver, int feelCap) {
     record->SetFeel(now);
     if (!liked.empty()) EventLog::Good(C::Format(4450, {C::List(liked)}), receiver->DisplayName());
     if (!disliked.empty()) EventLog::Bad(C::Format(4451, {C::List(disliked)}), receiver->DisplayName());
-    Common::Emit("role_give", {this, receiver, ToValue(gifts)});
+    Common::Emit(Event::RoleGive, {this, receiver, ToValue(gifts)});
   });
 }
 
@@ -300,7 +301,7 @@ void Role::AskRelation(int kind, const Gifts& gifts, Role* target) {
     EventLog::Good(C::Format(4205, {target->DisplayName(), int64_t{now} - old}), C::Text(kTies));
     theirs->SetFeel(now);
   });
-  Common::Emit("role_relation", {this, target, kind, true});
+  Common::Emit(Event::RoleRelation, {this, target, kind, true});
 }
 
 void Role::GiveRelationGifts(int kind, const Gifts& gifts, Role* target) {
@@ -313,7 +314,7 @@ void Role::GiveRelationGifts(int kind, const Gifts& gifts, Role* target) {
   const float left = 1 - static_cast<float>(Share(value, most)) / static_cast<float>(most);
   mine->RemoveRelationFlag(
       kind, Truncate(C::GlobalFloat(Constant::PartFeelWeight + index) * left * static_cast<float>(feel)), 3159);
-  Common::Emit("role_relation", {this, target, kind, false});
+  Common::Emit(Event::RoleRelation, {this, target, kind, false});
 }
 
 // A day out.
@@ -348,7 +349,7 @@ void Role::PlayWith(Role* target) {
     EventLog::Good(C::Format(3226, {target->DisplayName(), gain, names.empty() ? C::Text(2066) : C::List(names), paid}),
                    C::Text(3223));
     theirs->SetFeel(Common::SaturatingAdd(theirs->Feel(), gain));
-    Common::Emit("player_play_with", {target->tid, ToValue(learned)});
+    Common::Emit(Event::PlayerPlayWith, {target->tid, ToValue(learned)});
     if (theirs->Feel() == FeelCap()) Inspire(target);
   });
 }
@@ -400,7 +401,7 @@ void Role::MakeLove(Role* target) {
       SpendMind(tenth);
       EventLog::Good(C::Format(3550, {target->DisplayName(), StringUtil::SignedText(-tenth)}), C::Text(kTogether));
     }
-    Common::Emit("role_make_love", {this, target, child});
+    Common::Emit(Event::RoleMakeLove, {this, target, child});
   });
 }
 

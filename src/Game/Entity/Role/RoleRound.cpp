@@ -1,6 +1,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/State/Poison.h"
@@ -62,14 +63,14 @@ void Role::Talk() {
   if (auto book = relations->GetRelation(tid, true))
     if (auto feel = book->GetFeel(GameUtil::PlayerId, true)) feel->SetFeel(feel->Feel() + 50);
   auto game = GameUtil::CurGame();
-  Common::Emit("role_talk", {this, game ? Value(game->player) : Value(), line});
+  Common::Emit(Event::RoleTalk, {this, game ? Value(game->player) : Value(), line});
 }
 
 void Role::SetAction(const std::string& key) {
   std::string chosen = key == "0" ? "" : key;
   if (chosen == action) return;
   action = chosen;
-  Common::Emit("role_set_action", {this, action.empty() ? Value() : Value(action)});
+  Common::Emit(Event::RoleSetAction, {this, action.empty() ? Value() : Value(action)});
 }
 
 void Role::Relax() {

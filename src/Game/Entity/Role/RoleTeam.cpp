@@ -3,6 +3,7 @@
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Place/Place.h"
@@ -102,7 +103,7 @@ void Role::TeamChanged(const std::string& id, bool joined) {
     if (bond->IsWith(id)) bond->SetEquipped(joined);
   SetPowerDirty(true);
   SetChanged(true);
-  Common::Emit("player_team", {id, joined});
+  Common::Emit(Event::PlayerTeam, {id, joined});
 }
 
 // Seats.
@@ -168,7 +169,7 @@ void Role::SetTeamMindValue(int64_t value) {
   if (value == roundTeamMind) return;
   roundTeamMind = value;
   needSave = true;
-  Common::Emit("role_set_appoint_team", {nullptr, this});
+  Common::Emit(Event::RoleSetAppointTeam, {nullptr, this});
 }
 
 // Its sect.
@@ -267,7 +268,7 @@ void Role::ApplyToClass(const std::string& placeId) {
     JoinClass(place.Get(), placeId);
   };
   auto leave = [place] { EventLog::Bad(C::Text(3216), place->DisplayName()); };
-  UIDialog::ShowDialog2(C::Format(4019, {price}), "", "", {this, leave}, "", {this, pay});
+  UIDialog::Ask(C::Format(4019, {price}), {this, pay}, {this, leave});
 }
 
 Found<PlaceMember> Role::JoinClass(Place* place, const std::string& placeId) {
@@ -277,7 +278,7 @@ Found<PlaceMember> Role::JoinClass(Place* place, const std::string& placeId) {
     SetClassId(placeId);
     member = place->AddMember(tid, MemberType::Worker);
     if (member) member->SetPay(member->PosWorth());
-    Common::Emit("player_class", {placeId, true});
+    Common::Emit(Event::PlayerClass, {placeId, true});
     for (auto& row : RoleSystem::GetPlaceRoles(placeId, false))
       AddFeeling(row->Text("id"), tid, C::GlobalInt(Constant::NewcomerFeel));
   });
@@ -302,7 +303,7 @@ void Role::LeaveClass(const std::string& place, int logTextId) {
     SetClassId("");
     Ref<Place> left = PlaceSystem::active->GetPlace(placeId);
     if (left) left->RemoveMember(tid);
-    Common::Emit("player_class", {placeId, false});
+    Common::Emit(Event::PlayerClass, {placeId, false});
     const int anger = ClampToInt(-3 * int64_t{C::GlobalInt(Constant::NewcomerFeel)});
     for (auto& row : RoleSystem::GetPlaceRoles(placeId, false)) AddFeeling(row->Text("id"), tid, anger);
     if (left) AddFeeling(left->PlaceRoleId(), tid, anger);

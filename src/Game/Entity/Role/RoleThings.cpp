@@ -1,6 +1,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Equipment.h"
 #include "Game/Entity/Role/Role.h"
@@ -65,7 +66,7 @@ bool Role::CanAddThing(const std::string& tid, int count) { return AllowedCount(
 // Whoever refuses a part of it answers with what is left.
 int Role::AllowedCount(const std::string& tid, int count) {
   if (count < 1) return 0;
-  Common::Emit("role_add_thing", {this, tid, count});
+  Common::Emit(Event::RoleAddThing, {this, tid, count});
   int left = std::exchange(addCountOverride, -1);
   if (std::exchange(addCancelled, false)) return 0;
   return left == -1 ? count : std::min(left, count);
@@ -87,7 +88,7 @@ Found<Thing> Role::AddThing(const std::string& tid, int count) {
     if (!thing) return nullptr;
   } while (--left > 0 && (separate || things.Get(thing->id) != thing));
   if (left > 0) thing->SetCount(GameUtil::AddClamp(thing->count, left));
-  Common::Emit("role_set_thing", {this, thing, count});
+  Common::Emit(Event::RoleSetThing, {this, thing, count});
   SetChanged(true);
   CheckExp(thing.Get());
   return thing.Get();
@@ -104,7 +105,7 @@ bool Role::AddThing(Ref<Thing> thing, int count, bool check) {
     thing->SetCount(count);
   }
   thing->SetNeedSave(true);
-  Common::Emit("role_set_thing", {this, thing});
+  Common::Emit(Event::RoleSetThing, {this, thing});
   SetChanged(true);
   return true;
 }
@@ -166,7 +167,7 @@ void Role::RemoveThing(const std::string& id, int count) {
     int taken = IsKindFive(tid) ? count : std::min(count, std::max(1, thing->count));
     Take(thing.Get(), taken);
     count -= taken;
-    Common::Emit("role_set_thing", {this, thing});
+    Common::Emit(Event::RoleSetThing, {this, thing});
     SetChanged(true);
     RemoveIfEmpty(thing.Get());
   }
@@ -185,7 +186,7 @@ void Role::RemoveThingByKey(const std::string& key, int count) {
   Take(thing.Get(), count);
   if (thing->count < 0) thing->SetCount(0);
   RemoveIfEmpty(thing.Get());
-  Common::Emit("role_set_thing", {this, thing});
+  Common::Emit(Event::RoleSetThing, {this, thing});
   SetChanged(true);
 }
 
@@ -217,7 +218,7 @@ void Role::RemoveIfEmpty(Thing* thing) {
   if (thing->count > 0) return;
   Ref<Object> keep(thing);
   thing->SetEquipped(false);
-  Common::Emit("role_remove_thing", {this, thing});
+  Common::Emit(Event::RoleRemoveThing, {this, thing});
 }
 
 Found<Thing> Role::GetEquipped(int type, int subKind) {

@@ -1,5 +1,6 @@
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Events.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Achieve/AchieveSystem.h"
 #include "Game/System/Achieve/Title.h"
@@ -14,14 +15,14 @@ void Role::AddTitle(int id) {
   if (Contains(titles, id)) return;
   titles.push_back(id);
   needSave = true;
-  Common::Emit("role_add_title", {this, id});
+  Common::Emit(Event::RoleAddTitle, {this, id});
 }
 
 void Role::RemoveTitle(int id) {
   if (!std::erase(titles, id)) return;
   needSave = true;
   if (title == id) SetTitle(0);
-  Common::Emit("role_rm_title", {this, id});
+  Common::Emit(Event::RoleRemoveTitle, {this, id});
 }
 
 bool Role::HasTitle(int id) { return titlePowerId >= id || Contains(titles, id); }
@@ -32,7 +33,7 @@ void Role::SetTitle(int id) {
   if (!IsPlayer || id == title) return;
   title = id;
   SetPowerDirty(true);  // it may raise a property
-  Common::Emit("role_set_title", {this, 1, id});
+  Common::Emit(Event::RoleSetTitle, {this, 1, id});
 }
 
 int Role::TitlePowerId() {
@@ -43,7 +44,7 @@ int Role::TitlePowerId() {
 void Role::SetTitlePowerId(int id) {
   if (!IsPlayer || id == titlePowerId) return;
   titlePowerId = id;
-  Common::Emit("role_set_title", {this, 0, id});
+  Common::Emit(Event::RoleSetTitle, {this, 0, id});
 }
 
 Ref<Object> Role::CurrentTitleData() { return FindTitle(title); }

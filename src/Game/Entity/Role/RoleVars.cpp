@@ -110,6 +110,10 @@ const OrderedMap<Reader>& Readers() {
       return Number(feel ? feel->FeelValue() : 0);
     };
     all["n"] = [](Role& r, const Text& kind) { return Counted(Related(r, Value(kind).ToInt())); };
+    all["met"] = [](Role& r, const Text&) {
+      auto book = BookOf(r.tid);
+      return Number(book ? static_cast<int64_t>(book->feels.Size()) : 0);
+    };
     all["n_sex"] = SameOrOtherSex;
     all["team"] = [](Role& r, const Text& id) { return Number(r.InTeam(id)); };
     all["class"] = ClassVar;

@@ -5,6 +5,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/CalcBase.h"
 #include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/State/RoleState.h"
@@ -41,7 +42,7 @@ Ref<Thing> Skill::UnequipSameKind() {
   if (!worn) return nullptr;
   worn->eq = false;
   worn->SetNeedSave(true);
-  Common::Emit("equip", {worn});
+  Common::Emit(Event::Equip, {worn});
   return worn;
 }
 

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Equipment.h"
 #include "Game/Entity/Role/Role.h"
@@ -14,8 +15,8 @@
 void SkillSpecial::Init() {
   Skill::Init();
   if (Param4() == SpecialKind::AnotherSkillAtk) {
-    Common::On("role_remove_thing", {this, &SkillSpecial::OnThingRemoved});
-    Common::On("equip", {this, &SkillSpecial::OnEquip});
+    Common::On(Event::RoleRemoveThing, {this, &SkillSpecial::OnThingRemoved});
+    Common::On(Event::Equip, {this, &SkillSpecial::OnEquip});
   }
   if (IsAttackKind() && !props.Has("use_ratio")) props["use_ratio"] = 500;
 }
@@ -23,8 +24,8 @@ void SkillSpecial::Init() {
 void SkillSpecial::OnDispose() {
   if (auto weapon = GetAnotherWeapon()) weapon->SetCanEquip(true);
   Skill::OnDispose();
-  Common::Off("role_remove_thing", {this, &SkillSpecial::OnThingRemoved});
-  Common::Off("equip", {this, &SkillSpecial::OnEquip});
+  Common::Off(Event::RoleRemoveThing, {this, &SkillSpecial::OnThingRemoved});
+  Common::Off(Event::Equip, {this, &SkillSpecial::OnEquip});
 }
 
 int SkillSpecial::KindCode() { return KindCodeOf(type, Param0(), Param4()); }
@@ -46,8 +47,8 @@ void SkillSpecial::SetAnotherAtk(SkillAtk* skill) {
   if (key == param1) return;
   param1 = key;
   needSave = true;
-  Common::Emit("equip_up", {this});
-  Common::Emit("another_skill_atk", {this, skill});
+  Common::Emit(Event::EquipUp, {this});
+  Common::Emit(Event::AnotherSkillAtk, {this, skill});
   if (owner) owner->SetPowerDirty(true);
 }
 
@@ -58,13 +59,12 @@ void SkillSpecial::SetAnotherWeapon(Equipment* weapon) {
   if (auto before = GetAnotherWeapon()) before->SetCanEquip(true);
   param2 = key;
   needSave = true;
-  Common::Emit("equip_up", {this});
+  Common::Emit(Event::EquipUp, {this});
   if (owner) owner->SetPowerDirty(true);
 }
 
-void SkillSpecial::OnThingRemoved(Args& args) {
-  auto thing = args[1].To<Thing>();
-  if (!owner || args[0].ToObject() != owner.Get()) return;
+void SkillSpecial::OnThingRemoved(Ref<Role> from, Ref<Thing> thing) {
+  if (!owner || !thing || from != owner) return;
   const bool leaves = thing == this;  // what it is bound to stays
   if (leaves || thing->id == param1) SetAnotherAtk(nullptr);
   if (leaves || thing->id == param2) {
@@ -73,10 +73,9 @@ void SkillSpecial::OnThingRemoved(Args& args) {
   }
 }
 
-void SkillSpecial::OnEquip(Args& args) {
-  auto thing = args[0].To<Thing>();
-  if (!owner || thing->owner != owner || thing->id != param1) return;
-  Common::Emit("equip_up", {this});
+void SkillSpecial::OnEquip(Ref<Thing> thing) {
+  if (!owner || !thing || thing->owner != owner || thing->id != param1) return;
+  Common::Emit(Event::EquipUp, {this});
   owner->SetPowerDirty(true);
 }
 

@@ -42,6 +42,6 @@ class SkillSpecial : public Skill {
 
  private:
   bool Evaded(int hit, Role* target);
-  void OnThingRemoved(Args& args);
-  void OnEquip(Args& args);
+  void OnThingRemoved(Ref<Role> from, Ref<Thing> thing);
+  void OnEquip(Ref<Thing> thing);
 };

@@ -2,27 +2,25 @@
 
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Events.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/EventLog.h"
 
 Ids Ban::Things() { return C::Words(Column("param2")); }
 
 void Ban::OnOwnerSet() {
-  if (owner) Common::On("role_add_thing", {this, &Ban::OnRoleAddThing});
+  if (owner) Common::On(Event::RoleAddThing, {this, &Ban::OnRoleAddThing});
   RoleState::OnOwnerSet();
 }
 
 void Ban::OnDispose() {
   RoleState::OnDispose();
-  Common::Off("role_add_thing", {this, &Ban::OnRoleAddThing});
+  Common::Off(Event::RoleAddThing, {this, &Ban::OnRoleAddThing});
 }
 
-void Ban::OnRoleAddThing(Args& args) {
-  auto role = args.empty() ? nullptr : args[0].To<Role>();
-  if (!role || !role->IsPlayer || role != owner.Get() || args.size() < 3) return;
+void Ban::OnRoleAddThing(Ref<Role> role, const std::string& thing, int count) {
+  if (!role || !role->IsPlayer || role != owner) return;
   Ref<Ban> keep(this);
-  const std::string thing = args[1].ToStr();
-  const int count = args[2].ToInt();
   if (!Contains(Things(), thing) && !(Types() & Thing::GetTypeOfId(thing))) return;
 
   const int limit = Limit();
@@ -36,7 +34,7 @@ void Ban::OnRoleAddThing(Args& args) {
     ending = C::Text(3088);
   }
   EventLog::Good(C::Format(3087, {DisplayName(), Thing::GetShowName(thing), count, ending}), C::Text(Title));
-  Common::Emit("role_state_dontadd", {this, thing, count});
+  Common::Emit(Event::RoleStateDontAdd, {this, thing, count});
 }
 
 std::string Ban::Desc() {

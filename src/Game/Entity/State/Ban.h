@@ -14,5 +14,5 @@ class Ban : public RoleState {
   Ids Things();
   int Types() { return Column("param1").ToInt(); }
   int Limit() { return Column("param3").ToInt(); }
-  void OnRoleAddThing(Args& args);
+  void OnRoleAddThing(Ref<Role> role, const std::string& thing, int count);
 };

@@ -2,6 +2,7 @@
 #include "Engine/Core/Dice.h"
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
@@ -50,19 +51,18 @@ class Silenced : public BattleState {
 class Closed : public BattleState {
   void OnOwnerSet() override {
     Ref<Closed> keep(this);
-    if (owner) Common::On("role_add_thing", {this, &Closed::OnRoleAddThing});
+    if (owner) Common::On(Event::RoleAddThing, {this, &Closed::OnRoleAddThing});
     BattleState::OnOwnerSet();
     if (owner) Purge();
   }
   void OnDispose() override {
     BattleState::OnDispose();
-    Common::Off("role_add_thing", {this, &Closed::OnRoleAddThing});
+    Common::Off(Event::RoleAddThing, {this, &Closed::OnRoleAddThing});
   }
-  void OnRoleAddThing(Args& args) {
-    auto role = args.empty() ? nullptr : args[0].To<Role>();
-    if (!role || role != owner.Get() || args.size() < 3 || !IsForbiddenThing(args[1].ToStr())) return;
+  void OnRoleAddThing(Ref<Role> role, const std::string& thing, int count) {
+    if (!role || role != owner || !IsForbiddenThing(thing)) return;
     role->addCancelled = true;
-    Common::Emit("role_state_dontadd", {this, args[1], args[2]});
+    Common::Emit(Event::RoleStateDontAdd, {this, thing, count});
   }
   bool IsForbiddenThing(const std::string& id) {
     if (Contains(C::Words(StartEffect()), id)) return true;
@@ -78,7 +78,7 @@ class Closed : public BattleState {
       if (!IsForbiddenThing(thing->tid)) continue;
       const int count = thing->count;
       role->RemoveThing(thing->tid, count);
-      Common::Emit("role_state_dontadd", {this, thing->tid, count});
+      Common::Emit(Event::RoleStateDontAdd, {this, thing->tid, count});
     }
   }
 };
@@ -124,21 +124,21 @@ class Focused : public BattleState {
   void ApplyBattleEffect() override {
     if (Strikes()) {
       owner->damageRatio = Effect().ToFloat() / 100;
-      Common::On("must_crit", {this, &Focused::OnBlow});
+      Common::On(Event::MustCrit, {this, &Focused::OnBlow});
     }
     if (Hits()) {
       owner->mustHit = StartEffect().ToInt() == 1;
-      Common::On("must_hit", {this, &Focused::OnBlow});
+      Common::On(Event::MustHit, {this, &Focused::OnBlow});
     }
   }
   void RemoveBattleEffect() override {
     if (Strikes()) owner->damageRatio = 1;
     if (Hits()) owner->mustHit = false;
-    Common::Off("must_crit", {this, &Focused::OnBlow});
-    Common::Off("must_hit", {this, &Focused::OnBlow});
+    Common::Off(Event::MustCrit, {this, &Focused::OnBlow});
+    Common::Off(Event::MustHit, {this, &Focused::OnBlow});
   }
-  void OnBlow(Args& args) {
-    if (GameUtil::IsAbout(args, owner.Get())) End();
+  void OnBlow(Ref<Role> attacker) {
+    if (attacker && attacker == owner) End();
   }
   std::string EffectDesc() override {
     return Strikes() ? C::Format(4525, {StringUtil::PercentText(Effect().ToFloat() / 100, 0, false)}) : C::Text(4526);

@@ -2,6 +2,7 @@
 
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/Record.h"
 #include "Game/Entity/Role/Role.h"
@@ -25,7 +26,7 @@ void RoleState::End() {
   Ref<Role> role = owner;
   role->RemoveThingByKey(id, 1);  // not another one of its kind
   OnEnd();
-  Common::Emit("role_state_die", {this});
+  Common::Emit(Event::RoleStateDie, {this});
 }
 
 void RoleState::Fields(Record& r) {
@@ -56,7 +57,7 @@ void RoleState::ApplyEffects(const std::vector<std::string>& effects, bool recor
   const bool good = (firstAmount > 0) == (ours || Column("param5").ToInt() > 9);
   const std::string line = C::Format(textId, {DisplayName(), role->DisplayName(), C::List(texts)});
   (good ? EventLog::Good : EventLog::Bad)(line, C::Text(Title), "", nullptr, "", nullptr);
-  Common::Emit("role_state_prop", {this, ToValue(texts)});
+  Common::Emit(Event::RoleStateProp, {this, ToValue(texts)});
 }
 
 int64_t RoleState::ApplyEffect(const std::string& entry) {

@@ -67,6 +67,7 @@ const struct {
     {"thing", "name desc", "lang"},
     {"thing", "use_effect", "skill_effect"},
     {"title", "name", "lang"},
+    {"window", "text", "lang"},
 };
 
 // Looks at one row after the other. The first mistake of a row is told.
@@ -106,6 +107,8 @@ class RowCheck {
     if (table_ == "event_luck") Needs("id", "event", row_);
     if (table_ == "prop_entry_data") Needs("id", "thing", row_);
     if (table_ == "help") Lessons();
+    if (table_ == "window")
+      for (const char* column : {"when", "needs"}) Conditions(column, Cell(column));
   }
 
   void Lessons() {  // "name content" each

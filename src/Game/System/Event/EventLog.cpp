@@ -10,6 +10,7 @@
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "GameFramework/Small/GameSmall.h"
 
@@ -110,7 +111,7 @@ void EventLog::SetWaiting(const Ref<JsonArray>& lines) {
 void EventLog::OnAwake() {
   BaseScript::OnAwake();
   if (!instance) instance = this;
-  handle("game_reset", {this, &EventLog::OnGameReset});
+  handle(Event::GameReset, {this, &EventLog::OnGameReset});
   handle("update", {this, &EventLog::OnUpdate});
 }
 

@@ -3,6 +3,7 @@
 #include "Engine/Core/Log.h"
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/System/Event/EventCondition.h"
@@ -119,7 +120,7 @@ void GameEvent::LogLine(const std::string& text, bool good, int title, const Arg
                  line, C::Text(title));
 }
 
-void GameEvent::Emit() { Common::Emit("game_event", {tid, ConfigRow(), result, this}); }
+void GameEvent::Emit() { Common::Emit(Event::GameEvent, {tid, ConfigRow(), result, this}); }
 
 // --- A question
 

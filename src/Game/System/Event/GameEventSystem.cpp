@@ -6,6 +6,7 @@
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/ThingGetEntry.h"
@@ -34,7 +35,7 @@ void GameEventSystem::SetVar(const std::string& name, const std::string& value) 
     vars.Remove(name);
   else
     vars[name] = value;
-  Common::Emit("event_var", {name, value});
+  Common::Emit(Event::EventVar, {name, value});
 }
 
 void GameEventSystem::EventSetVar(const std::string& name, const std::string& value) {
@@ -45,9 +46,8 @@ void GameEventSystem::ClearEventActionStack() {
   for (char name = '0'; name <= '9'; ++name) vars[std::string(1, name)] = "";
 }
 
-void GameEventSystem::OnEventVar(Args& args) {
-  if (args.at(0).View() != "main") return;  // how far the main story has come, shown as a task
-  const std::string row = args.at(1).ToStr();
+void GameEventSystem::OnEventVar(const std::string& name, const std::string& row) {
+  if (name != "main") return;  // how far the main story has come, shown as a task
   TaskSystem::active->RemoveTask(mainTaskId, false);
   if (row == "-1") return;
   auto words = C::Table("event_desc", row);
@@ -307,11 +307,11 @@ void GameEventSystem::UpdateLuckRatios() {
 
 void GameEventSystem::OnAwake() {
   GameSystem::OnAwake();
-  handle("role_battle", {this, &GameEventSystem::OnRoleBattle});
-  handle("role_talk", {this, &GameEventSystem::OnRoleTalk});
-  handle("role_fp_add", {this, &GameEventSystem::OnRoleFpAdd});
-  handle("role_give", {this, &GameEventSystem::OnRoleGive});
-  handle("event_var", {this, &GameEventSystem::OnEventVar});
+  handle(Event::RoleBattle, {this, &GameEventSystem::OnRoleBattle});
+  handle(Event::RoleTalk, {this, &GameEventSystem::OnRoleTalk});
+  handle(Event::RoleFpAdd, {this, &GameEventSystem::OnRoleFpAdd});
+  handle(Event::RoleGive, {this, &GameEventSystem::OnRoleGive});
+  handle(Event::EventVar, {this, &GameEventSystem::OnEventVar});
 }
 
 void GameEventSystem::_Init() {

@@ -76,7 +76,7 @@ class GameEventSystem : public GameSystem {
   void OnRoleTalk(Args& args);
   void OnRoleFpAdd(Args& args);
   void OnRoleGive(Args& args);
-  void OnEventVar(Args& args);
+  void OnEventVar(const std::string& name, const std::string& row);
 
   std::map<int, std::vector<Ref<GameEvent>>> triggerLists;
   std::vector<Ref<GameEvent>> roundEvents;

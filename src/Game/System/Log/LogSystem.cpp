@@ -4,6 +4,7 @@
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
@@ -87,108 +88,91 @@ std::string LogSystem::ParseThingParam(const std::string& text) {
 
 void LogSystem::OnAwake() {
   GameSystem::OnAwake();
-  handle("role_set_title", {this, &LogSystem::OnTitle});
-  handle("role_add_title", {this, &LogSystem::OnNewTitle});
-  handle("role_set_star", {this, &LogSystem::OnRoleStar});
-  handle("thing_star", {this, &LogSystem::OnThingStar});
-  handle("equip_up", {this, &LogSystem::OnEquipUp});
-  handle("pass_lv", {this, &LogSystem::OnPass});
-  handle("skill_make", {this, &LogSystem::OnSkillMade});
-  handle("place_promote", {this, &LogSystem::OnPromoted});
-  handle("place_add", {this, &LogSystem::OnPlaceFounded});
-  handle("place_level", {this, &LogSystem::OnPlaceLevel});
-  handle("player_class", {this, &LogSystem::OnPlayerClass});
-  handle("place_remove_before", {this, &LogSystem::OnPlaceRemoved});
-  handle("role_relation", {this, &LogSystem::OnRelation});
-  handle("player_team", {this, &LogSystem::OnTeam});
-  handle("role_make_love", {this, &LogSystem::OnBirth});
-  handle("map_prac", {this, &LogSystem::OnPractice});
-  handle("event_var", {this, &LogSystem::OnStoryVar});
-  handle("game_event", {this, &LogSystem::OnStory});
+  handle(Event::RoleSetTitle, {this, &LogSystem::OnTitle});
+  handle(Event::RoleAddTitle, {this, &LogSystem::OnNewTitle});
+  handle(Event::RoleSetStar, {this, &LogSystem::OnRoleStar});
+  handle(Event::ThingStar, {this, &LogSystem::OnThingStar});
+  handle(Event::EquipUp, {this, &LogSystem::OnEquipUp});
+  handle(Event::PassLv, {this, &LogSystem::OnPass});
+  handle(Event::SkillMake, {this, &LogSystem::OnSkillMade});
+  handle(Event::PlacePromote, {this, &LogSystem::OnPromoted});
+  handle(Event::PlaceAdd, {this, &LogSystem::OnPlaceFounded});
+  handle(Event::PlaceLevel, {this, &LogSystem::OnPlaceLevel});
+  handle(Event::PlayerClass, {this, &LogSystem::OnPlayerClass});
+  handle(Event::PlaceRemoveBefore, {this, &LogSystem::OnPlaceRemoved});
+  handle(Event::RoleRelation, {this, &LogSystem::OnRelation});
+  handle(Event::PlayerTeam, {this, &LogSystem::OnTeam});
+  handle(Event::RoleMakeLove, {this, &LogSystem::OnBirth});
+  handle(Event::MapPrac, {this, &LogSystem::OnPractice});
+  handle(Event::EventVar, {this, &LogSystem::OnStoryVar});
+  handle(Event::GameEvent, {this, &LogSystem::OnStory});
 }
 
 namespace {
-Value At(const Args& args, size_t i) { return i < args.size() ? args[i] : Value(); }
-std::string Flag(const Value& v) { return v.ToBool() ? "1" : "0"; }
-bool IsPlayer(const Value& v) {
-  auto role = v.To<Role>();
-  return role && role->IsPlayer;
-}
+std::string Flag(bool on) { return on ? "1" : "0"; }
+bool IsPlayers(const Ref<Thing>& thing) { return thing && thing->owner && thing->owner->IsPlayer; }
 }  // namespace
 
-void LogSystem::OnTitle(Args& args) {
-  if (At(args, 1).ToInt() == 0) AddPoint(LogPointId::Title, At(args, 2).ToStr());
+void LogSystem::OnTitle(Ref<Role>, int kind, const std::string& id) {
+  if (kind == 0) AddPoint(LogPointId::Title, id);
 }
-void LogSystem::OnNewTitle(Args& args) { AddPoint(LogPointId::Title, At(args, 1).ToStr()); }
-void LogSystem::OnRoleStar(Args& args) {
-  if (IsPlayer(At(args, 0))) AddPoint(LogPointId::RoleStar, At(args, 1).ToStr());
+void LogSystem::OnNewTitle(Ref<Role>, const std::string& id) { AddPoint(LogPointId::Title, id); }
+void LogSystem::OnRoleStar(Ref<Role> role, const std::string& star) {
+  if (role && role->IsPlayer) AddPoint(LogPointId::RoleStar, star);
 }
-void LogSystem::OnThingStar(Args& args) {
-  auto thing = At(args, 0).To<Thing>();
-  if (thing && thing->owner && thing->owner->IsPlayer && thing->type == ThingType::Skill)
-    AddPoint(LogPointId::SkillStar, At(args, 1).ToStr(), CheckThingParam(thing.Get()));
+void LogSystem::OnThingStar(Ref<Thing> thing, const std::string& star) {
+  if (IsPlayers(thing) && thing->type == ThingType::Skill)
+    AddPoint(LogPointId::SkillStar, star, CheckThingParam(thing.Get()));
 }
-void LogSystem::OnEquipUp(Args& args) {
-  auto thing = At(args, 0).To<ThingItem>();
-  if (thing && thing->owner && thing->owner->IsPlayer && thing->type == ThingType::Equipment)
+void LogSystem::OnEquipUp(Ref<ThingItem> thing) {
+  if (IsPlayers(thing) && thing->type == ThingType::Equipment)
     AddPoint(LogPointId::EquipLv, std::to_string(thing->Level()), CheckThingParam(thing.Get()));
 }
-void LogSystem::OnPass(Args& args) {
-  auto pass = At(args, 0).To<::RolePass>();
+void LogSystem::OnPass(Ref<::RolePass> pass) {
   if (pass && pass->Level() == pass->MaxLevel()) AddPoint(LogPointId::RolePass, pass->tid);
 }
-void LogSystem::OnSkillMade(Args& args) {
-  if (At(args, 2).ToInt() == 6)
-    AddPoint(LogPointId::SkillMake, ConfigRowUtil::GetName(At(args, 0).To<JsonObject>()), At(args, 1).ToStr());
+void LogSystem::OnSkillMade(Ref<JsonObject> row, const std::string& kind, int grade) {
+  if (grade == 6) AddPoint(LogPointId::SkillMake, ConfigRowUtil::GetName(row), kind);
 }
-void LogSystem::OnPromoted(Args& args) {
-  auto member = At(args, 0).To<PlaceMember>();
+void LogSystem::OnPromoted(Ref<PlaceMember> member) {
   if (member && member->tid == GameUtil::PlayerId && member->place)
     AddPoint(LogPointId::PlacePos, std::to_string(member->PosCode()), member->place->DisplayName() + member->PosText());
 }
-void LogSystem::OnPlaceFounded(Args& args) {
-  if (auto place = At(args, 0).To<Place>()) AddPoint(LogPointId::PlaceCreate, "0", place->DisplayName());
+void LogSystem::OnPlaceFounded(Ref<Place> place) {
+  if (place) AddPoint(LogPointId::PlaceCreate, "0", place->DisplayName());
 }
-void LogSystem::OnPlaceLevel(Args& args) {
-  if (auto place = At(args, 0).To<Place>()) AddPoint(LogPointId::PlaceLv, std::to_string(place->Level()));
+void LogSystem::OnPlaceLevel(Ref<Place> place) {
+  if (place) AddPoint(LogPointId::PlaceLv, std::to_string(place->Level()));
 }
-void LogSystem::OnPlayerClass(Args& args) {
-  AddPoint(LogPointId::PlaceEnter, Flag(At(args, 1)), Place::GetPlaceName(At(args, 0).ToStr()));
+void LogSystem::OnPlayerClass(const std::string& place, bool joined) {
+  AddPoint(LogPointId::PlaceEnter, Flag(joined), Place::GetPlaceName(place));
 }
-void LogSystem::OnPlaceRemoved(Args& args) {
-  const std::string removed = At(args, 0).ToStr(), other = At(args, 1).ToStr(),
-                    own = player() ? player()->ClassId() : "";
+void LogSystem::OnPlaceRemoved(const std::string& removed, const std::string& other) {
+  const std::string own = player() ? player()->ClassId() : "";
   if (own.empty() || (own != removed && own != other)) return;
   const std::string them = own == removed ? other : removed;
   AddPoint(LogPointId::PlaceKill, own == removed ? "1" : "0",
            Place::GetPlaceName(own) + ";" + Place::GetPlaceName(them));
 }
-void LogSystem::OnRelation(Args& args) {
-  if (IsPlayer(At(args, 0)))
-    AddPoint(LogPointId::RelaMgr, Flag(At(args, 3)),
-             At(args, 2).ToStr() + ";" + CheckRoleParam(At(args, 1).To<Role>().Get()));
+void LogSystem::OnRelation(Ref<Role> role, Ref<Role> other, const std::string& kind, bool begun) {
+  if (role && role->IsPlayer) AddPoint(LogPointId::RelaMgr, Flag(begun), kind + ";" + CheckRoleParam(other.Get()));
 }
-void LogSystem::OnTeam(Args& args) {
-  const std::string id = At(args, 0).ToStr();
-  if (Role::KindOfId(id) == RoleKind::Pet) AddPoint(LogPointId::RelaTeam, Flag(At(args, 1)), id);
+void LogSystem::OnTeam(const std::string& id, bool joined) {
+  if (Role::KindOfId(id) == RoleKind::Pet) AddPoint(LogPointId::RelaTeam, Flag(joined), id);
 }
-void LogSystem::OnBirth(Args& args) {
-  if (auto child = At(args, 2).To<Role>())
-    AddPoint(LogPointId::RelaBorn, "0",
-             CheckRoleParam(At(args, 1).To<Role>().Get()) + ";" + CheckRoleParam(child.Get()));
+void LogSystem::OnBirth(Ref<Role>, Ref<Role> other, Ref<Role> child) {
+  if (child) AddPoint(LogPointId::RelaBorn, "0", CheckRoleParam(other.Get()) + ";" + CheckRoleParam(child.Get()));
 }
-void LogSystem::OnPractice(Args& args) { AddPoint(LogPointId::FightPrac, At(args, 0).ToStr()); }
-void LogSystem::OnStoryVar(Args& args) {
-  if (At(args, 0).View() == "main" && At(args, 1).ToStr() == "-1") AddPoint(LogPointId::EventMain, "0");
+void LogSystem::OnPractice(const std::string& floor) { AddPoint(LogPointId::FightPrac, floor); }
+void LogSystem::OnStoryVar(const std::string& name, const std::string& value) {
+  if (name == "main" && value == "-1") AddPoint(LogPointId::EventMain, "0");
 }
-void LogSystem::OnStory(Args& args) {
-  const std::string id = At(args, 0).ToStr();
-  auto event = At(args, 3).To<GameEvent>();
+void LogSystem::OnStory(const std::string& id, Ref<JsonObject>, Value result, Ref<GameEvent> event) {
   if (!event || !HasPointRow(id)) return;
   std::string key, value;
   if (event->Type() == GameEvent::Kind::Property) {
-    if (At(args, 2).ToLong() < 1) return;
-    value = At(args, 2).ToStr();
+    if (result.ToLong() < 1) return;
+    value = result.ToStr();
   } else if (event->Type() == GameEvent::Kind::Relation && C::FindRow("log_point", id)->Text("key").empty()) {
     key = CheckRoleParam(RoleSystem::active->GetRole(event->Param1Text()).Get());
   }

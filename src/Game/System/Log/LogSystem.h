@@ -6,8 +6,13 @@
 
 #include "GameFramework/Small/GameSystem.h"
 
+class GameEvent;
 class LogPoint;
+class Place;
+class PlaceMember;
+class RolePass;
 class Thing;
+class ThingItem;
 enum class LogPointId;
 
 enum class RoundEventType { MoneyImport, MoneyMake };
@@ -72,24 +77,24 @@ class LogSystem : public GameSystem {
 
  private:
   // What the events of the others tell: each writes its deed down.
-  void OnTitle(Args& args);
-  void OnNewTitle(Args& args);
-  void OnRoleStar(Args& args);
-  void OnThingStar(Args& args);
-  void OnEquipUp(Args& args);
-  void OnPass(Args& args);
-  void OnSkillMade(Args& args);
-  void OnPromoted(Args& args);
-  void OnPlaceFounded(Args& args);
-  void OnPlaceLevel(Args& args);
-  void OnPlayerClass(Args& args);
-  void OnPlaceRemoved(Args& args);
-  void OnRelation(Args& args);
-  void OnTeam(Args& args);
-  void OnBirth(Args& args);
-  void OnPractice(Args& args);
-  void OnStoryVar(Args& args);
-  void OnStory(Args& args);
+  void OnTitle(Ref<Role>, int kind, const std::string& id);
+  void OnNewTitle(Ref<Role>, const std::string& id);
+  void OnRoleStar(Ref<Role> role, const std::string& star);
+  void OnThingStar(Ref<Thing> thing, const std::string& star);
+  void OnEquipUp(Ref<ThingItem> thing);
+  void OnPass(Ref<::RolePass> pass);
+  void OnSkillMade(Ref<JsonObject> row, const std::string& kind, int grade);
+  void OnPromoted(Ref<PlaceMember> member);
+  void OnPlaceFounded(Ref<Place> place);
+  void OnPlaceLevel(Ref<Place> place);
+  void OnPlayerClass(const std::string& place, bool joined);
+  void OnPlaceRemoved(const std::string& removed, const std::string& other);
+  void OnRelation(Ref<Role> role, Ref<Role> other, const std::string& kind, bool begun);
+  void OnTeam(const std::string& id, bool joined);
+  void OnBirth(Ref<Role>, Ref<Role> other, Ref<Role> child);
+  void OnPractice(const std::string& floor);
+  void OnStoryVar(const std::string& name, const std::string& value);
+  void OnStory(const std::string& id, Ref<JsonObject>, Value result, Ref<GameEvent> event);
 
   void AddPoint(LogPointId id, const std::string& value, const std::string& key = "") {
     AddPoint(std::to_string(static_cast<int>(id)), value, key);

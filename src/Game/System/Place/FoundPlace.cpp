@@ -3,6 +3,7 @@
 #include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
@@ -29,15 +30,15 @@ void PlaceSystem::TryCreatePlace(Role* role, int x, int y) {
   if (role->Money() < money || role->Fame() < fame || role->Star() < star)
     return EventLog::Bad(C::Format(star > 0 ? 3793 : 20685, {money, fame, star}), C::Text(3789));
 
-  auto found = [this, role = Weak<Role>(role), money = money, x, y](Args& args) {
+  auto found = [this, role = Weak<Role>(role), money = money, x, y](const std::string& name, const std::string& talent,
+                                                                    const std::string& ground) {
     if (!role || role->Money() < money || !role->ClassId().empty()) return;
-    auto fill = [&](Args& row) {
-      auto data = row.at(0).To<JsonObject>();
-      data->Set("enter_thing", args.at(1));
-      data->Set("forbid", args.at(2));
+    auto fill = [&](Ref<JsonObject> row) {
+      row->Set("enter_thing", talent);
+      row->Set("forbid", ground);
     };
     OnOnePage("the founding of a place", [&] {
-      auto place = CreatePlace(role.Get(), args.at(0).ToStr(), x, y, {this, fill});
+      auto place = CreatePlace(role.Get(), name, x, y, {this, fill});
       if (!place) return;
       role->SpendMoney(money);
       EventLog::Good(C::Format(3798, {place->DisplayName()}), C::Text(3789));
@@ -60,8 +61,8 @@ Found<Place> PlaceSystem::CreatePlace(Role* role, const std::string& name, int x
   auto founder = place->AddMember(role->tid, MemberType::Leader);
   founder->SetPay(founder->PosWorth());
   role->SetClassId(id);
-  if (role->tid == GameUtil::PlayerId) Common::Emit("player_class", {id, true});
-  Common::Emit("place_add", {place});
+  if (role->tid == GameUtil::PlayerId) Common::Emit(Event::PlayerClass, {id, true});
+  Common::Emit(Event::PlaceAdd, {place});
   return place.Get();
 }
 
@@ -100,7 +101,7 @@ void PlaceSystem::RemovePlace(const std::string& id, const std::string& destroye
   Ref<Place> place = GetPlace(id);
   if (!place || PlaceDie(id)) return;
   const std::string gone = id;  // perhaps that of the list it leaves
-  Common::Emit("place_remove_before", {gone, destroyerId});
+  Common::Emit(Event::PlaceRemoveBefore, {gone, destroyerId});
   diePlaces.push_back(gone);
   std::erase(PlaceIds(), gone);
   for (auto& member : Place::Members(place->GetMembers())) {
@@ -108,7 +109,7 @@ void PlaceSystem::RemovePlace(const std::string& id, const std::string& destroye
     place->RemoveMember(member->tid);
     if (role) role->SetClassId("");
   }
-  Common::Emit("place_remove", {place});
+  Common::Emit(Event::PlaceRemove, {place});
   auto founded = std::find_if(newData.begin(), newData.end(), [&](auto& row) { return row->Text("id") == gone; });
   if (founded == newData.end()) return;
   ruins.push_back(*founded);  // who was there when a record was written still is

@@ -3,6 +3,7 @@
 #include "Framework/Common/Common.h"
 #include "Framework/System/Config/ConfigSystem.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/ModUtil.h"
 #include "Game/Entity/Place/Place.h"
@@ -21,9 +22,9 @@ void PlaceSystem::_Init() {
 
 void PlaceSystem::OnAwake() {
   GameSystem::OnAwake();
-  handle("role_remove", {this, &PlaceSystem::OnRoleRemove});
-  handle("role_set_thing", {this, &PlaceSystem::OnRoleSetThing});
-  handle("thing_lv", {this, &PlaceSystem::OnThingLv});
+  handle(Event::RoleRemove, {this, &PlaceSystem::OnRoleRemove});
+  handle(Event::RoleSetThing, {this, &PlaceSystem::OnRoleSetThing});
+  handle(Event::ThingLv, {this, &PlaceSystem::OnThingLv});
 }
 
 void PlaceSystem::_Stop() {
@@ -240,16 +241,13 @@ void PlaceSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
 
 // What happens to people and buildings.
 
-void PlaceSystem::OnRoleRemove(Args& args) {
-  for (auto [id, place] : created.Each()) place->OnRoleRemoved(args);
+void PlaceSystem::OnRoleRemove(const std::string& id) {
+  for (auto [key, place] : created.Each()) place->OnRoleRemoved(id);
 }
 
-void PlaceSystem::OnRoleSetThing(Args& args) {
-  if (args.size() > 1) OnPlaceThing(args[0].To<Role>().Get(), args[1].To<Thing>().Get());
-}
+void PlaceSystem::OnRoleSetThing(Ref<Role> owner, Ref<Thing> thing) { OnPlaceThing(owner.Get(), thing.Get()); }
 
-void PlaceSystem::OnThingLv(Args& args) {
-  auto thing = args.empty() ? nullptr : args[0].To<Thing>();
+void PlaceSystem::OnThingLv(Ref<Thing> thing) {
   if (thing) OnPlaceThing(thing->owner.Get(), thing.Get());
 }
 

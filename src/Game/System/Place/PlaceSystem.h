@@ -73,9 +73,9 @@ class PlaceSystem : public GameSystem {
 
  protected:
   void OnAwake() override;
-  void OnRoleRemove(Args& args);
-  void OnRoleSetThing(Args& args);
-  void OnThingLv(Args& args);
+  void OnRoleRemove(const std::string& id);
+  void OnRoleSetThing(Ref<Role> owner, Ref<Thing> thing);
+  void OnThingLv(Ref<Thing> thing);
   void OnPlaceThing(Role* owner, Thing* thing);
   std::string TemplateId();
   void CureByItself();

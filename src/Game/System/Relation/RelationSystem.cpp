@@ -4,6 +4,7 @@
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
@@ -218,13 +219,12 @@ void RelationSystem::_Stop() {
 
 void RelationSystem::OnAwake() {
   GameSystem::OnAwake();
-  handle("role_battle", {this, &RelationSystem::OnRoleBattle});
-  handle("role_remove", {this, &RelationSystem::OnRoleRemove});
-  handle("role_set_age", {this, &RelationSystem::OnRoleSetAge});
+  handle(Event::RoleBattle, {this, &RelationSystem::OnRoleBattle});
+  handle(Event::RoleRemove, {this, &RelationSystem::OnRoleRemove});
+  handle(Event::RoleSetAge, {this, &RelationSystem::OnRoleSetAge});
 }
 
-void RelationSystem::OnRoleRemove(Args& args) {
-  auto row = args.size() > 1 ? args[1].To<JsonObject>() : nullptr;
+void RelationSystem::OnRoleRemove(const std::string&, Ref<JsonObject> row) {
   if (!row) return;
   const std::string gone = row->Text("id");
   books.Remove(gone);
@@ -237,8 +237,8 @@ void RelationSystem::OnRoleRemove(Args& args) {
   }
 }
 
-void RelationSystem::OnRoleSetAge(Args& args) {
-  if (auto role = args.empty() ? nullptr : args[0].To<Role>(); role && !role->IsAdult()) EndForbiddenLove();
+void RelationSystem::OnRoleSetAge(Ref<Role> role) {
+  if (role && !role->IsAdult()) EndForbiddenLove();
 }
 
 // Neither a record nor a story that makes somebody young again leaves love where it may not be.

@@ -91,8 +91,8 @@ class RelationSystem : public GameSystem {
   static void Refuse(int textId, const std::string& who);
   bool PayForTalk(Role* role);
   void OnAwake() override;
-  void OnRoleRemove(Args& args);
-  void OnRoleSetAge(Args& args);
+  void OnRoleRemove(const std::string& id, Ref<JsonObject> row);
+  void OnRoleSetAge(Ref<Role> role);
   void EndForbiddenLove();
   void UpdateTeamLoyalty();
   void UpdateHostility();

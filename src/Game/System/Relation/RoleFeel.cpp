@@ -3,6 +3,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
@@ -28,8 +29,8 @@ void RoleFeel::SetRelationFlags(int flags) {
   if (flags & ~relation & Lover && !RelationSystem::MayLove(parent->roleId, role)) flags &= ~Lover;
   if (flags == relation) return;
   relation = flags;
-  Common::Emit("role_feel_relation", {this});
-  if (parent->roleId == GameUtil::PlayerId) Common::Emit("player_relation", {this});
+  Common::Emit(Event::RoleFeelRelation, {this});
+  if (parent->roleId == GameUtil::PlayerId) Common::Emit(Event::PlayerRelation, {this});
 }
 
 void RoleFeel::AddRelationFlag(int kinds, int value, int textId) {
@@ -75,7 +76,7 @@ void RoleFeel::SetFeel(int value) {
   if (Side(old, FriendFeel) != Side(value, FriendFeel)) SetMirror(Friend, value >= FriendFeel);
   if (Side(old, HatredFeel) != Side(value, HatredFeel)) SetMirror(Hatred, value <= HatredFeel);
   if (role != GameUtil::PlayerId) return;
-  Common::Emit("player_feel", {this});
+  Common::Emit(Event::PlayerFeel, {this});
   if (auto player = GameUtil::Player(); player && player->InTeam(parent->roleId)) player->SetPowerDirty(true);
 }
 

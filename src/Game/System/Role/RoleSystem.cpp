@@ -4,6 +4,7 @@
 
 #include "Engine/Core/Log.h"
 #include "Framework/Common/Common.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
@@ -21,7 +22,7 @@ void RoleSystem::_Init() {
 
 void RoleSystem::OnAwake() {
   GameSystem::OnAwake();
-  handle("role_set_thing", {this, &RoleSystem::OnRoleSetThing});
+  handle(Event::RoleSetThing, {this, &RoleSystem::OnRoleSetThing});
 }
 
 Ref<Role> RoleSystem::MakeRole(const std::string& tid, const Ref<JsonObject>& row) {
@@ -52,7 +53,7 @@ Found<Role> RoleSystem::GetRole(const std::string& id) {
     if (g && id == GameUtil::PlayerId) SetAsPlayer(role.Get());
   }
   role->Init();
-  Common::Emit("role_init", {role});
+  Common::Emit(Event::RoleInit, {role});
   return role.Get();
 }
 
@@ -114,7 +115,7 @@ void RoleSystem::_RemoveRole(const std::string& id) {
     }
   auto role = GetRoleCreated(id);
   auto row = role ? role->ConfigRow() : randomRows.Get(id);
-  Common::Emit("role_remove", {id, row});
+  Common::Emit(Event::RoleRemove, {id, row});
   if (row) {
     std::string tid = row->Text("id");
     if (randomRows.Remove(tid))
@@ -126,15 +127,12 @@ void RoleSystem::_RemoveRole(const std::string& id) {
   roles.Remove(id);
 }
 
-void RoleSystem::OnRoleSetThing(Args& args) {
-  auto thing = args.size() > 1 && args[0].ToObject() ? args[1].To<Thing>() : nullptr;
-  if (!thing || thing->type != ThingType::Role) return;
-  auto role = As<Role>(thing);
-  if (!role) return;
-  if (role->count < 1)
-    RemoveRole(role.Get());
+void RoleSystem::OnRoleSetThing(Ref<Role> owner, Ref<Role> held) {
+  if (!owner || !held) return;
+  if (held->count < 1)
+    RemoveRole(held.Get());
   else
-    AddRole(role.Get());
+    AddRole(held.Get());
 }
 
 // Years.

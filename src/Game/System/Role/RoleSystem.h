@@ -94,7 +94,7 @@ class RoleSystem : public GameSystem {
   void ResetFought();
   Routine RemoveRoleRoutine();
   void _RemoveRole(const std::string& id);
-  void OnRoleSetThing(Args& args);
+  void OnRoleSetThing(Ref<Role> owner, Ref<Role> held);
   void BuildNamePools();
   void SetRandomName(const Ref<JsonObject>& row);
   static void SetFamilyName(const Ref<JsonObject>& row, Role* parent);

@@ -63,12 +63,12 @@ void ThingSystem::RefreshFates(Role* role) {
   }
 }
 
-void ThingSystem::OnEquip(Args& args) {
-  if (auto thing = args[0].To<Thing>(); thing && thing->owner) RefreshFates(thing->owner.Get());
+void ThingSystem::OnEquip(Ref<Thing> thing) {
+  if (thing && thing->owner) RefreshFates(thing->owner.Get());
 }
 
-void ThingSystem::OnPlayerTeam(Args& args) { RefreshFates(); }
+void ThingSystem::OnPlayerTeam() { RefreshFates(); }
 
-void ThingSystem::OnAnotherSkillAtk(Args& args) {
-  if (auto skill = args[0].To<Thing>(); skill && skill->owner && skill->owner->IsPlayer) RefreshFates();
+void ThingSystem::OnAnotherSkillAtk(Ref<Thing> skill) {
+  if (skill && skill->owner && skill->owner->IsPlayer) RefreshFates();
 }

@@ -2,6 +2,7 @@
 
 #include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/PropEntry.h"
 #include "Game/Entity/Role/Role.h"
@@ -112,27 +113,25 @@ void ThingSystem::OnSaveCurrent() {
 
 void ThingSystem::OnAwake() {
   GameSystem::OnAwake();
-  handle("thing_use", {this, &ThingSystem::OnThingUse});
-  handle("role_add_thing", {this, &ThingSystem::OnRoleAddThing});
-  handle("game_event", {this, &ThingSystem::OnGameEvent});
-  handle("save_current", {this, &ThingSystem::OnSaveCurrent});
-  handle("game_player_init", {this, &ThingSystem::InitPlayerFates});
-  handle("equip", {this, &ThingSystem::OnEquip});
-  handle("player_team", {this, &ThingSystem::OnPlayerTeam});
-  handle("another_skill_atk", {this, &ThingSystem::OnAnotherSkillAtk});
+  handle(Event::ThingUse, {this, &ThingSystem::OnThingUse});
+  handle(Event::RoleAddThing, {this, &ThingSystem::OnRoleAddThing});
+  handle(Event::GameEvent, {this, &ThingSystem::OnGameEvent});
+  handle(Event::SaveCurrent, {this, &ThingSystem::OnSaveCurrent});
+  handle(Event::GamePlayerInit, {this, &ThingSystem::InitPlayerFates});
+  handle(Event::Equip, {this, &ThingSystem::OnEquip});
+  handle(Event::PlayerTeam, {this, &ThingSystem::OnPlayerTeam});
+  handle(Event::AnotherSkillAtk, {this, &ThingSystem::OnAnotherSkillAtk});
 }
 
-void ThingSystem::OnThingUse(Args& args) {
-  auto thing = args[0].To<Thing>();
-  if (thing->owner && thing->owner->IsPlayer && GetUseMax(thing->tid) > 0) ++uses[thing->tid];
+void ThingSystem::OnThingUse(Ref<Thing> thing) {
+  if (thing && thing->owner && thing->owner->IsPlayer && GetUseMax(thing->tid) > 0) ++uses[thing->tid];
 }
 
-void ThingSystem::OnRoleAddThing(Args& args) {
-  if (args[0].To<Role>()->IsPlayer) CheckBook(args[1].ToStr());
+void ThingSystem::OnRoleAddThing(Ref<Role> role, const std::string& id) {
+  if (role && role->IsPlayer) CheckBook(id);
 }
 
-void ThingSystem::OnGameEvent(Args& args) {
-  std::string id = args[0].ToStr();
+void ThingSystem::OnGameEvent(const std::string& id) {
   if (NeedEventBook(id)) CheckBook(EventBookId(id));
 }
 

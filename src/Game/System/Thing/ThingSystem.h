@@ -10,6 +10,7 @@
 
 class PropEntry;
 class PropEntryPool;
+class Thing;
 class ThingRequirement;
 
 class ThingSystem : public GameSystem {
@@ -78,14 +79,14 @@ class ThingSystem : public GameSystem {
 
  protected:
   void OnAwake() override;
-  void OnThingUse(Args& args);
-  void OnRoleAddThing(Args& args);
-  void OnGameEvent(Args& args);
+  void OnThingUse(Ref<Thing> thing);
+  void OnRoleAddThing(Ref<Role> role, const std::string& id);
+  void OnGameEvent(const std::string& id);
   void OnSaveCurrent();
   void LoadThingTable();
-  void OnEquip(Args& args);
-  void OnPlayerTeam(Args& args);
-  void OnAnotherSkillAtk(Args& args);
+  void OnEquip(Ref<Thing> thing);
+  void OnPlayerTeam();
+  void OnAnotherSkillAtk(Ref<Thing> skill);
 
   bool CanHaveEntries(const std::string& tid);
   Entries RollEntries(const std::string& tid);

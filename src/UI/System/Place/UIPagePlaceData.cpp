@@ -6,6 +6,7 @@
 #include "Framework/System/UI/UIPopupTrigger.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Building.h"
 #include "Game/Entity/Place/Place.h"
@@ -18,8 +19,8 @@ MEMBERS(UIPagePlaceData, PageBase, textName, textPrestige, textFame, textContri,
 
 void UIPagePlaceData::OnAwake() {
   PageBase::OnAwake();
-  handle("role_set_thing", {this, &UIPagePlaceData::OnRoleSetThing});
-  handle("place_prestige", {this, &UIPagePlaceData::OnPlacePrestige});
+  handle(Event::RoleSetThing, {this, &UIPagePlaceData::OnRoleSetThing});
+  handleAbout([this] { return place.Get(); }, Event::PlacePrestige, {this, &UIPagePlaceData::ShowLevel});
 }
 
 void UIPagePlaceData::OnActivate() {
@@ -76,17 +77,10 @@ void UIPagePlaceData::OnPopPrestige() {
   if (place) UIPopupTrigger::desc = place->PrestigeText();
 }
 
-void UIPagePlaceData::OnRoleSetThing(Args& args) {
-  if (!place || !Owner()->Active() || args.size() < 2) return;
-  auto* owner = dynamic_cast<Role*>(args[0].ToObject());
-  auto* thing = dynamic_cast<Thing*>(args[1].ToObject());
-  if (!owner || !thing || owner->id != place->PlaceRoleId()) return;
+void UIPagePlaceData::OnRoleSetThing(Ref<Role> owner, Ref<Thing> thing) {
+  if (!place || !Owner()->Active() || !owner || !thing || owner->id != place->PlaceRoleId()) return;
   if (thing->tid == Counter::Money)
     ShowMoney(thing->count);
-  else if (dynamic_cast<Building*>(thing))
+  else if (As<Building>(thing))
     RefreshList();
-}
-
-void UIPagePlaceData::OnPlacePrestige(Args& args) {
-  if (place && GameUtil::IsAbout(args, place.Get())) ShowLevel();
 }

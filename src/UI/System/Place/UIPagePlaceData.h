@@ -4,7 +4,9 @@
 
 class ListCtrl;
 class Place;
+class Role;
 class TextCtrl;
+class Thing;
 
 class UIPagePlaceData : public PageBase {
  public:
@@ -20,8 +22,7 @@ class UIPagePlaceData : public PageBase {
   void ShowLevel();
   void ShowMoney(int money);
   void RefreshList();
-  void OnRoleSetThing(Args& args);
-  void OnPlacePrestige(Args& args);
+  void OnRoleSetThing(Ref<Role> owner, Ref<Thing> thing);
 
   Weak<TextCtrl> textName, textPrestige, textFame, textContri, textMoney;
   Weak<SceneObject> accounts;  // the list with its heading: nothing of it is there without buildings

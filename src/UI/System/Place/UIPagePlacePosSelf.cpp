@@ -5,8 +5,9 @@
 #include "Framework/System/UI/Ctrl/ButtonCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIDialog.h"
-#include "Framework/System/UI/UISystem.h"
+#include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
@@ -21,13 +22,7 @@ MEMBERS(UIPagePlacePosSelf, PageBase, dropPos, inputPay, textCond, textGet, text
         OnBtnModify, OnBtnPay, OnBtnPayCalc, OnBtnLeave)
 
 namespace {
-// What a post opens that is there to be opened.
-int OpenRights(int rights) {
-  return App::UI()->HasWindow("UIPlaceLevel") ? rights : rights & ~PlacePosRight::PlaceForbidden;
-}
-
 constexpr int kMostPay = 100000000;
-bool IsLeaderPost(int code) { return code / 100 == MemberType::Leader; }
 }  // namespace
 
 void UIPagePlacePosSelf::OnStartHook() {
@@ -35,6 +30,7 @@ void UIPagePlacePosSelf::OnStartHook() {
   inputPay->onEndEdit.Add(this, &UIPagePlacePosSelf::OnPayEndEdit);
   dropPos->onValueChanged.Add(this, &UIPagePlacePosSelf::OnPosChanged);
   togPay->onValueChanged.Add(this, &UIPagePlacePosSelf::OnAutoPayChanged);
+  handleAbout([this] { return member.Get(); }, Event::PlacePromote, {this, &UIPagePlacePosSelf::Refresh});
 }
 
 void UIPagePlacePosSelf::OnActivate() {
@@ -75,7 +71,7 @@ void UIPagePlacePosSelf::OnPosChanged() {
   if (!pos) return;
   textCond->SetTextFormat({pos->GetNeedText()});
   textCond->t().SetColor(Color::Named(pos->CanTake(member.Get()) ? "lime" : "red"));
-  const std::string rights = PlaceUtil::GetPosText(OpenRights(pos->can));
+  const std::string rights = PlaceUtil::GetPosText(PlaceUtil::OpenRights(pos->can));
   textGet->SetTextFormat({GameUtil::BigNumText(pos->money), rights.empty() ? "" : C::List({"", rights})});
 }
 
@@ -97,59 +93,24 @@ void UIPagePlacePosSelf::OnBtnPay() {
   UpdatePayButton();
 }
 
-void UIPagePlacePosSelf::ChangePay(int value) {
-  const std::string name = member->Role()->DisplayName();
-  if (value > member->PosWorth()) return EventLog::Bad(C::Format(4028, {name}), C::Text(3675));
-  member->SetPay(value);
-  EventLog::Good(C::Format(4026, {name, value}), C::Text(3675));
-}
-
-// --- Posts
-
 void UIPagePlacePosSelf::OnBtnModify() {
   auto relations = RelationSystem::active.Get();
-  if (relations->PromoteClassMark(member->tid)) return EventLog::Bad(C::Text(3782), member->place->DisplayName());
-  relations->PromoteClass(member->tid);
-  OnOnePage("a new post", [this] {
-    if (dropPos->GetValue() != posIndex) Seek(ChosenCode());
-    if (const int value = ClassExtention::ToInt(inputPay->GetText()); value != member->Pay()) ChangePay(value);
+  if (relations->PromoteClassMark(member->tid)) return UITip::ShowTip(3782);
+  const int code = ChosenCode();
+  if (code == member->PosCode() || !member->MustBeatLeader(code)) return Seek(code);
+  UIDialog::Ask({.text = C::Text(4109), .title = C::Text(3675)}, {this, [this, code] { Seek(code); }});
+}
+
+void UIPagePlacePosSelf::Seek(int code) {
+  RelationSystem::active->PromoteClass(member->tid);
+  OnOnePage("a new post", [&] {
+    if (code != member->PosCode()) member->SeekPost(code);
+    if (const int pay = ClassExtention::ToInt(inputPay->GetText()); pay != member->Pay()) member->SeekPay(pay);
   });
 }
 
-// Whoever wants to lead has to beat the one who does, where people fight.
-void UIPagePlacePosSelf::Seek(int code) {
-  if (!IsLeaderPost(code)) return Promote(code);
-  const auto result = member->place->CheckPromote(member.Get(), code);
-  if (result != Place::PromoteResult::OK) return member->place->ReportPromoteFail(result, code);
-  if (!member->place->GetLeader() || !GameUtil::StrengthGrows()) return Promote(code);
-  UIDialog::ShowDialog2(C::Text(4109), C::Text(3675), "", {}, "", {this, [this, code] { Challenge(code); }});
-}
-
-void UIPagePlacePosSelf::Challenge(int code) {
-  auto leader = member->place->GetLeader();
-  if (!leader) return Promote(code);
-  auto settle = [this, code](Args& args) {
-    if (!args.empty() && args[0].ToInt() == 0) return Promote(code);
-    EventLog::Bad(C::Format(4027, {member->Role()->DisplayName()}), C::Text(3675));
-  };
-  member->Role()->Fight(leader->Role(), {this, settle}, 0, 2006, 2008, 2007);
-}
-
-void UIPagePlacePosSelf::Promote(int code) {
-  const std::string name = member->Role()->DisplayName();
-  if (!member->place->Promote(member.Get(), code, true)) return EventLog::Bad(C::Format(4027, {name}), C::Text(3675));
-  posIndex = dropPos->GetValue();
-  EventLog::Good(C::Format(4025, {name, posNames[code]}), C::Text(3675));
-  auto pos = member->place->GetPos(code);
-  const int rights = pos ? OpenRights(pos->can_new) : 0;
-  if (rights & PlacePosRight::PlaceForbidden)
-    GameUtil::LogWarn(C::Format(4508, {member->place->tid}));
-  else if (rights & PlacePosRight::Manage)
-    GameUtil::LogWarn(C::Text(4509));
-}
-
 void UIPagePlacePosSelf::OnBtnLeave() {
-  UIDialog::ShowDialog2(3354, 3212, 0, {}, 0, {this, &UIPagePlacePosSelf::DoLeave});
+  UIDialog::Ask({.text = C::Text(3354), .title = C::Text(3212)}, {this, &UIPagePlacePosSelf::DoLeave});
 }
 void UIPagePlacePosSelf::DoLeave() {
   RelationSystem::active->LeaveClass(member->place->tid);

@@ -30,9 +30,6 @@ class UIPagePlacePosSelf : public PageBase {
   void UpdatePayButton();
   int ChosenCode() const;  // -1 for none
   void Seek(int code);
-  void Challenge(int code);
-  void Promote(int code);
-  void ChangePay(int value);
   void DoLeave();
   void OnPosChanged();
   void OnPayEndEdit(const std::string& text);

@@ -150,21 +150,14 @@ void UIPagePlaceSet::OnBtnModify() {
   if (name.empty()) return;
   place->SetCustomName(name);
   inputName->SetText(name);
-  place->goodType = dropGood->GetValue();
   const int preset = dropType->GetValue();
-  place->SetRef(preset >= 0 && preset < OwnNames() ? preset : -1);
-  place->posMax = static_cast<int>(posNames.size());
-  place->posNames.clear();
-  if (place->NameSet() == -1)
-    for (size_t i = 0; i < posNames.size(); ++i)
-      place->posNames[place->PosCodeOfIndex(static_cast<int>(i))] = posNames[i];
-  Common::Emit("place_settings", {place});
+  place->SetUp(dropGood->GetValue(), preset >= 0 && preset < OwnNames() ? preset : -1, posNames);
   UITip::ShowTip(3688);
 }
 
 void UIPagePlaceSet::OnBtnSave() {
   if (dropType->GetValue() != OwnNames() || posNames.empty()) return UITip::ShowTip(4057);
-  UIDialog::ShowDialog2(4055, -1, 0, {}, 0, {this, &UIPagePlaceSet::SaveTypes});
+  UIDialog::Ask(C::Text(4055), {this, &UIPagePlaceSet::SaveTypes});
 }
 
 void UIPagePlaceSet::SaveTypes() {
@@ -172,7 +165,7 @@ void UIPagePlaceSet::SaveTypes() {
   UITip::ShowTip(4058);
 }
 
-void UIPagePlaceSet::OnBtnLoad() { UIDialog::ShowDialog2(4056, -1, 0, {}, 0, {this, &UIPagePlaceSet::LoadTypes}); }
+void UIPagePlaceSet::OnBtnLoad() { UIDialog::Ask(C::Text(4056), {this, &UIPagePlaceSet::LoadTypes}); }
 
 void UIPagePlaceSet::LoadTypes() {
   const std::string saved = EncryptedPrefs::GetString(kPrefsKey);

@@ -8,7 +8,6 @@
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
-#include "Game/Entity/Thing.h"
 #include "UI/System/Place/UIPlaceRole.h"
 
 MEMBERS(UIPagePlaceTask, PageBase, dropTask, textDesc, textCond, textBonus, btnOK, CmdOK)
@@ -54,23 +53,14 @@ void UIPagePlaceTask::OnTaskChanged() {
     auto row = PlaceMember::TaskTimeRow(id);
     desc = ConfigRowUtil::GetDesc(row);
     cond = C::Format(4273, {member->place->GetPosName(row->Int("pos"))});
-    bonus = C::Format(4274, {BonusText(row)});
-    allowed = member->PosCode() >= row->Int("pos");
+    bonus = C::Format(4274, {PlaceMember::TaskBonusText(id)});
+    allowed = member->CanTakeTask(id);
   }
   textDesc->SetTextRaw(desc);
   textCond->SetTextRaw(cond);
   textCond->t().SetColor(Color::Named(allowed ? "lime" : "red"));
   textBonus->SetTextRaw(bonus);
   btnOK->SetInteractable(allowed && id != member->task);
-}
-
-std::string UIPagePlaceTask::BonusText(const Ref<JsonObject>& task) const {
-  std::vector<std::string> parts;
-  if (int contri = task->Int("bonus_contri"); contri > 0)
-    parts.push_back(BaseBattleObject::GetPropName("contri") + " +" + std::to_string(contri));
-  for (auto& gift : C::Entries(task->Get("bonus_thing"), '-'))
-    parts.push_back(Thing::GetShowName(gift.Text(0)) + " +" + gift.Text(1, "1"));
-  return C::List(parts);
 }
 
 void UIPagePlaceTask::CmdOK() {

@@ -20,7 +20,6 @@ class UIPagePlaceTask : public PageBase {
   friend struct MembersOf<UIPagePlaceTask>;
   void Refresh();
   std::string Chosen() const;
-  std::string BonusText(const Ref<JsonObject>& task) const;
 
   Weak<Dropdown> dropTask;
   Weak<TextCtrl> textDesc, textCond, textBonus;

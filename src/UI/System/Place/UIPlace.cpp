@@ -8,6 +8,7 @@
 #include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
@@ -62,17 +63,16 @@ void UIPlace::OnShow() {
   btnPlace->Parent()->SetActive(place->HasLevels() && ButtonCtrl::LeadsSomewhere(btnPlace.Get()));
   list->UpdateData(place->GetMembers());
 
-  handle("player_class", {this, &UIPlace::OnPlayerClass});
-  handle("place_m_remove", {this, &UIPlace::OnMemberRemove});
-  handle("place_m_add", {this, &UIPlace::OnMemberAdd});
-  handle("place_member_type_value", {this, &UIPlace::OnMemberType});
-  handle("place_member_type", {this, &UIPlace::OnMemberType});
-  handle("place_member_contri", {this, &UIPlace::OnMemberContri});
-  handle("player_feel", {this, &UIPlace::OnPlayerFeel});
-  handle("place_remove", {this, &UIPlace::OnPlaceRemove});
-  handle("place_name", {this, &UIPlace::OnPlaceName});
-  handle("place_people", {this, &UIPlace::OnPlacePeople});
-  handle("place_settings", {this, &UIPlace::OnPlaceSettings});
+  handle(Event::PlayerClass, {this, &UIPlace::UpdateEnter});
+  handle(Event::PlayerFeel, {this, &UIPlace::OnPlayerFeel});
+  handle(Event::MemberTypeValue, {this, &UIPlace::OnMemberType});
+  handle(Event::MemberType, {this, &UIPlace::OnMemberType});
+  handleAbout(place, Event::PlaceRemoveMember, {this, &UIPlace::OnMemberRemove});
+  handleAbout(place, Event::PlaceAddMember, {this, &UIPlace::OnMemberAdd});
+  handleAbout(place, Event::PlaceRemove, {this, [this] { Hide(); }});
+  handleAbout(place, Event::PlaceName, {this, &UIPlace::ShowName});
+  handleAbout(place, Event::PlacePeople, {this, &UIPlace::ShowPeople});
+  handleAbout(place, Event::PlaceSettings, {this, &UIPlace::ShowAll});
   editName->setObject(place.Get(), {this, &UIPlace::OnRename});
 
   auto map = App::UI()->GetWindow<UIWorldMap>(true);
@@ -89,14 +89,14 @@ void UIPlace::OnHide() {
 }
 
 void UIPlace::ShowPlace() {
-  Title(place->DisplayName());
+  ShowName();
   icon->SetSprite(place->IconSprite());
   textDesc->SetTextRaw(place->GetDesc());
   textGoodType->SetTextRaw(place->GoodTypeText());
   textFeel->SetTextFormat({RelationSystem::active->GetFeel(place->PlaceRoleId(), GameUtil::PlayerId)});
   textGood->SetTextFormat({place->Good()});
   textFame->SetTextFormat({place->Fame()});
-  textPeople->SetTextFormat({place->People()});
+  ShowPeople();
   textPower->SetTextFormat({GameUtil::BigNumText(place->TotalPower())});
   ShowLine(textThing, Place::IsClass(placeId) ? place->EnterThingName() : "");
   ShowLine(textForbid, place->ForbidLevelName());
@@ -131,7 +131,7 @@ void UIPlace::UpdateEnter() {
 
 void UIPlace::OnRename(const std::string& name) {
   place->SetCustomName(name);
-  Title(place->DisplayName());
+  ShowName();
 }
 
 // --- The year
@@ -139,7 +139,7 @@ void UIPlace::OnRename(const std::string& name) {
 void UIPlace::GoToPlace() {
   const std::string warning = Player()->PoisonWarning();
   if (warning.empty()) return NextRoundHere();
-  UIDialog::ShowDialog2(C::Format(4496, {warning}), "", "", {}, "", {this, &UIPlace::NextRoundHere});
+  UIDialog::Ask(C::Format(4496, {warning}), {this, &UIPlace::NextRoundHere});
 }
 
 void UIPlace::NextRoundHere() {
@@ -153,12 +153,12 @@ void UIPlace::OnBtnEnter() {
   if (Player()->ClassId().empty())
     RelationSystem::active->EnterClass(placeId);
   else
-    UIDialog::ShowDialog2(3354, 3212, 0, {}, 0, {this, &UIPlace::DoLeaveClass});
+    UIDialog::Ask({.text = C::Text(3354), .title = C::Text(3212)}, {this, &UIPlace::DoLeaveClass});
 }
 void UIPlace::DoLeaveClass() { RelationSystem::active->LeaveClass(placeId); }
 
 void UIPlace::OnBtnFight() {
-  UIDialog::ShowDialog2(C::Format(3784, {place->DisplayName()}), C::Text(3672), "", {}, "", {this, &UIPlace::DoFight});
+  UIDialog::Ask({.text = C::Format(3784, {place->DisplayName()}), .title = C::Text(3672)}, {this, &UIPlace::DoFight});
 }
 void UIPlace::DoFight() {
   if (auto home = Player()->ClassPlace()) home->FightPlace(placeId, false);
@@ -179,7 +179,7 @@ void UIPlace::OnBtnMgr() {
 
 void UIPlace::OnBtnMgrEx() {
   if (!PlaceSystem::IsPlaceNew(placeId)) return;
-  UIDialog::ShowDialog2(C::Format(4474, {place->MgrEx()}), "", "", {}, "", {this, &UIPlace::PayMgrEx});
+  UIDialog::Ask(C::Format(4474, {place->MgrEx()}), {this, &UIPlace::PayMgrEx});
 }
 void UIPlace::PayMgrEx() {
   place->SpendMoney(place->MgrEx());
@@ -188,8 +188,6 @@ void UIPlace::PayMgrEx() {
 
 // --- Events
 
-bool UIPlace::IsThis(const Args& args) const { return GameUtil::IsAbout(args, place.Get()); }
-
 std::vector<UIPlaceMemberItem*> UIPlace::Items() {
   std::vector<UIPlaceMemberItem*> items;
   for (int i = 0; i < list->ItemCount(); ++i)
@@ -197,25 +195,20 @@ std::vector<UIPlaceMemberItem*> UIPlace::Items() {
   return items;
 }
 
-void UIPlace::OnPlayerClass() { UpdateEnter(); }
-
-void UIPlace::OnMemberRemove(Args& args) {
-  if (!IsThis(args) || args.size() < 2) return;
+void UIPlace::OnMemberRemove(Ref<Place>, const std::string& id) {
   for (auto* item : Items())
-    if (auto member = item->Member(); member && member->tid == args[1].ToStr()) return list->RemoveItem(item);
+    if (auto member = item->Member(); member && member->tid == id) return list->RemoveItem(item);
 }
 
-void UIPlace::OnMemberAdd(Args& args) {
-  if (!IsThis(args) || args.size() < 2) return;
-  auto member = place->GetMember(args[1].ToStr());
+void UIPlace::OnMemberAdd(Ref<Place>, const std::string& id) {
+  auto member = place->GetMember(id);
   if (!member) return;
   people->SetActive(true);
   list->Data->items.push_back(member.Get());
   list->Add();
 }
 
-void UIPlace::OnMemberType(Args& args) {
-  auto* member = args.empty() ? nullptr : dynamic_cast<PlaceMember*>(args[0].ToObject());
+void UIPlace::OnMemberType(Ref<PlaceMember> member) {
   if (!member) return;
   const bool mine = member->tid == GameUtil::PlayerId;
   for (auto* item : Items())
@@ -223,27 +216,13 @@ void UIPlace::OnMemberType(Args& args) {
   if (mine) UpdateEnter();
 }
 
-void UIPlace::OnMemberContri(Args& args) {
-  for (auto* item : Items())
-    if (GameUtil::IsAbout(args, item->Member().Get())) item->UpdateDesc();
-}
-
-void UIPlace::OnPlayerFeel(Args& args) {
-  auto* feel = args.empty() ? nullptr : dynamic_cast<RoleFeel*>(args[0].ToObject());
+void UIPlace::OnPlayerFeel(Ref<RoleFeel> feel) {
   if (feel && feel->parent && feel->parent->roleId == place->PlaceRoleId()) textFeel->SetTextFormat({feel->Feel()});
 }
 
-void UIPlace::OnPlaceRemove(Args& args) {
-  if (IsThis(args)) Hide();
-}
-void UIPlace::OnPlaceName(Args& args) {
-  if (IsThis(args)) Title(place->DisplayName());
-}
-void UIPlace::OnPlaceSettings(Args& args) {
-  if (!IsThis(args)) return;
+void UIPlace::ShowName() { Title(place->DisplayName()); }
+void UIPlace::ShowPeople() { textPeople->SetTextFormat({place->People()}); }
+void UIPlace::ShowAll() {
   ShowPlace();
   for (auto* item : Items()) item->UpdateDesc();
-}
-void UIPlace::OnPlacePeople(Args& args) {
-  if (IsThis(args)) textPeople->SetTextFormat({place->People()});
 }

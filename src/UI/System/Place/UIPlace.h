@@ -8,6 +8,8 @@ class EditNameButton;
 class IconCtrl;
 class ListCtrl;
 class Place;
+class PlaceMember;
+class RoleFeel;
 class UIPlaceMemberItem;
 
 class UIPlace : public UIDialog {
@@ -44,17 +46,13 @@ class UIPlace : public UIDialog {
   void GoToPlace();
   void NextRoundHere();
 
-  void OnPlayerClass();
-  void OnMemberRemove(Args& args);
-  void OnMemberAdd(Args& args);
-  void OnMemberType(Args& args);
-  void OnMemberContri(Args& args);
-  void OnPlayerFeel(Args& args);
-  void OnPlaceRemove(Args& args);
-  void OnPlaceName(Args& args);
-  void OnPlacePeople(Args& args);
-  void OnPlaceSettings(Args& args);
-  bool IsThis(const Args& args) const;
+  void OnMemberRemove(Ref<Place>, const std::string& id);
+  void OnMemberAdd(Ref<Place>, const std::string& id);
+  void OnMemberType(Ref<PlaceMember> member);
+  void OnPlayerFeel(Ref<RoleFeel> feel);
+  void ShowName();
+  void ShowPeople();
+  void ShowAll();
   std::vector<UIPlaceMemberItem*> Items();
 
   Weak<ListCtrl> list;

@@ -4,6 +4,7 @@
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
@@ -17,8 +18,8 @@ MEMBERS(UIPlaceMemberItem, UIRoleItem, btnBg)
 
 void UIPlaceMemberItem::OnAwake() {
   UIRoleItem::OnAwake();
-  handle("place_member_fight_lv", {this, &UIPlaceMemberItem::OnMemberChanged});
-  handle("place_member_lead", {this, &UIPlaceMemberItem::OnMemberChanged});
+  for (auto* event : {Event::MemberFightLv, Event::MemberLead, Event::MemberContri})
+    handleAbout([this] { return member.Get(); }, event, {this, &UIPlaceMemberItem::UpdateDesc});
 }
 
 void UIPlaceMemberItem::OnInit() {
@@ -80,8 +81,4 @@ void UIPlaceMemberItem::OnSelect(const std::string& child) {
     RelationSystem::active->Talk(role->tid, true);
   else if (child == "bg")
     UIDialogAppoint::ShowInteract(role);
-}
-
-void UIPlaceMemberItem::OnMemberChanged(Args& args) {
-  if (GameUtil::IsAbout(args, member.Get())) UpdateDesc();
 }

@@ -19,7 +19,6 @@ class UIPlaceMemberItem : public UIRoleItem {
 
  private:
   friend struct MembersOf<UIPlaceMemberItem>;
-  void OnMemberChanged(Args& args);
   std::string FightText();
 
   Weak<ButtonCtrl> btnBg;

@@ -2,6 +2,7 @@
 
 #include "Framework/System/UI/Ctrl/TabCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/System/Place/PlaceSystem.h"
@@ -10,7 +11,7 @@ MEMBERS(UIPlaceMgr, UIWindow, textTitle, tab)
 
 void UIPlaceMgr::OnAwake() {
   UIWindow::OnAwake();
-  handle("place_name", {this, &UIPlaceMgr::OnPlaceName});
+  handleAbout([this] { return place.Get(); }, Event::PlaceName, {this, &UIPlaceMgr::ShowName});
 }
 
 // "placeId" or "placeId;tab".
@@ -19,7 +20,7 @@ void UIPlaceMgr::OnShowBefore() {
   const auto parts = Split(windowParam, ";");
   place = PlaceSystem::active->GetPlace(parts[0]);
   tabIndex = parts.size() > 1 ? ClassExtention::ToInt(parts[1]) : -1;
-  if (place) textTitle->SetTextRaw(place->DisplayName());
+  if (place) ShowName();
 }
 
 void UIPlaceMgr::OnShow() {
@@ -34,6 +35,4 @@ void UIPlaceMgr::OnHide() {
   place = nullptr;
 }
 
-void UIPlaceMgr::OnPlaceName(Args& args) {
-  if (place && GameUtil::IsAbout(args, place.Get())) textTitle->SetTextRaw(place->DisplayName());
-}
+void UIPlaceMgr::ShowName() { textTitle->SetTextRaw(place->DisplayName()); }

@@ -18,7 +18,7 @@ class UIPlaceMgr : public UIWindow {
 
  private:
   friend struct MembersOf<UIPlaceMgr>;
-  void OnPlaceName(Args& args);
+  void ShowName();
 
   Weak<TextCtrl> textTitle;
   Weak<TabCtrl> tab;

@@ -9,7 +9,11 @@
 #include "Game/System/Role/RoleSystem.h"
 #include "UI/Common/IconCtrl.h"
 
-MEMBERS(UIPlaceRole, UIWindow, textTitle, icon, pages, tab, btnNames, OnTab)
+MEMBERS(UIPlaceRole, UIWindow, textTitle, icon, tab)
+
+namespace {
+enum Tab { Post, Orders, OwnPost, OwnDuty };  // two for somebody whom the player leads, two for the player
+}
 
 bool UIPlaceRole::IsMe() const { return member && member->tid == GameUtil::PlayerId; }
 
@@ -22,8 +26,6 @@ void UIPlaceRole::OnShowBefore() {
   if (!role) return;
   textTitle->SetTextRaw(role->DisplayName());
   icon->SetSprite(role->IconSprite());
-  btnNames.at(0)->SetText(3675);
-  btnNames.at(1)->SetText(IsMe() ? 23030 : 3674);
   Refresh();
 }
 
@@ -37,12 +39,8 @@ void UIPlaceRole::Refresh() {
 void UIPlaceRole::OnShow() {
   UIWindow::OnShow();
   if (!member) return Hide();  // who belongs nowhere has no post
-  OnTab(tab->CurSel());
-}
-
-void UIPlaceRole::OnTab(int index) {
-  if (!member) return;
-  const int shown = index + (IsMe() ? 2 : 0);
-  for (int i = 0; i < std::ssize(pages); ++i)
-    if (auto& page = pages[static_cast<size_t>(i)]) page->SetActive(i == shown);
+  if (IsMe())
+    tab->SetTabs({OwnPost, OwnDuty}, tab->CurSel());
+  else
+    tab->SetTabs({Post, Orders}, tab->CurSel());
 }

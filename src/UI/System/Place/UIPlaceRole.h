@@ -11,7 +11,6 @@ class UIPlaceRole : public UIWindow {
  public:
   void OnShowBefore() override;
   void OnShow() override;
-  void OnTab(int index);
   void Refresh();
   const Ref<::PlaceMember>& PlaceMember() const { return member; }
 
@@ -21,8 +20,6 @@ class UIPlaceRole : public UIWindow {
 
   Weak<TextCtrl> textTitle;
   Weak<IconCtrl> icon;
-  std::vector<Weak<SceneObject>> pages;  // two for another member, two for the player
   Weak<TabCtrl> tab;
-  std::vector<Weak<TextCtrl>> btnNames;
   Ref<::PlaceMember> member;
 };

@@ -7,6 +7,7 @@
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Item.h"
@@ -87,17 +88,17 @@ void UIDialogAppoint::OnShow() {
   textTitle->t().SetColor(GameUtil::TableColor(role->Element()));
   icon->SetSprite(role->IconSprite());
   textDesc->SetTextRaw(role->GetDesc());
-  ShowPower(*textPower, *role);
+  ShowPower();
   togDrop->SetSilently(showDrop);
   UpdateList();
   ShowFeel(RelationSystem::active->GetFeel(role->tid, Mine));
   ShowButtons();
 
-  handle("player_feel", {this, &UIDialogAppoint::OnPlayerFeel});
-  handle("player_relation", {this, &UIDialogAppoint::ShowButtons});
-  handle("role_set_thing", {this, &UIDialogAppoint::OnRoleThing});
-  handle("role_set_power", {this, &UIDialogAppoint::OnRolePower});
-  handle("role_set_prop_ratio", {this, &UIDialogAppoint::OnPropRatio});
+  handle(Event::PlayerFeel, {this, &UIDialogAppoint::OnPlayerFeel});
+  handle(Event::PlayerRelation, {this, &UIDialogAppoint::ShowButtons});
+  handleAbout(role, Event::RoleSetThing, {this, &UIDialogAppoint::UpdateList});
+  handleAbout(role, Event::RoleSetPower, {this, &UIDialogAppoint::ShowPower});
+  handleAbout(role, Event::RoleSetPropRatio, {this, &UIDialogAppoint::ShowTitle});
   editName->setObject(role.Get(), {this, &UIDialogAppoint::ShowTitle});
 }
 
@@ -136,9 +137,10 @@ void UIDialogAppoint::ShowButtons() {
 
 void UIDialogAppoint::ShowTitle() { Title(role->TitledName()); }
 
-void UIDialogAppoint::ShowPower(TextCtrl& text, Role& who) {
-  const int form = who.AtkPercent();
-  text.SetTextFormat({GameUtil::BigNumText(who.Power()), StringUtil::SignedText(form), form < 1 ? "lime" : "red"});
+void UIDialogAppoint::ShowPower() {
+  const int form = role->AtkPercent();
+  textPower->SetTextFormat(
+      {GameUtil::BigNumText(role->Power()), StringUtil::SignedText(form), form < 1 ? "lime" : "red"});
 }
 
 void UIDialogAppoint::ShowFeel(int feel) {
@@ -187,20 +189,6 @@ void UIDialogAppoint::OnBtnSkip() {
 
 // --- Events
 
-namespace {
-bool IsShown(const Args& args) { return GameUtil::IsAbout(args, UIDialogAppoint::role.Get()); }
-}  // namespace
-
-void UIDialogAppoint::OnPlayerFeel(Args& args) {
-  auto* feel = args.empty() ? nullptr : dynamic_cast<RoleFeel*>(args[0].ToObject());
+void UIDialogAppoint::OnPlayerFeel(Ref<RoleFeel> feel) {
   if (feel && feel->parent && feel->parent->roleId == role->tid) ShowFeel(feel->Feel());
-}
-void UIDialogAppoint::OnRoleThing(Args& args) {
-  if (IsShown(args)) UpdateList();
-}
-void UIDialogAppoint::OnRolePower(Args& args) {
-  if (IsShown(args)) ShowPower(*textPower, *role);
-}
-void UIDialogAppoint::OnPropRatio(Args& args) {
-  if (IsShown(args)) ShowTitle();
 }

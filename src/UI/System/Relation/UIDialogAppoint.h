@@ -7,6 +7,7 @@ class EditNameButton;
 class Image;
 class ListCtrl;
 class Role;
+class RoleFeel;
 class Toggle;
 
 class UIDialogAppoint : public UIDialog {
@@ -19,8 +20,6 @@ class UIDialogAppoint : public UIDialog {
   static Found<UIDialogAppoint> ShowAppointed(const Ref<Role>& role, GameCallback callback);
   static Found<UIDialogAppoint> ShowInteract(const Ref<Role>& role);
   static Found<UIDialogAppoint> ShowRole(const Ref<Role>& role);
-
-  static void ShowPower(TextCtrl& text, Role& role);
 
   void OnShowBefore() override;
   void OnShow() override;
@@ -44,14 +43,12 @@ class UIDialogAppoint : public UIDialog {
  private:
   friend struct MembersOf<UIDialogAppoint>;
   void ShowButtons();
+  void ShowPower();
   void ShowFeel(int feel);
   void UpdateList();
   void ShowTitle();
   void OnDropToggle(bool on);
-  void OnPlayerFeel(Args& args);
-  void OnRoleThing(Args& args);
-  void OnRolePower(Args& args);
-  void OnPropRatio(Args& args);
+  void OnPlayerFeel(Ref<RoleFeel> feel);
 
   Weak<ListCtrl> list;
   Weak<Image> icon;

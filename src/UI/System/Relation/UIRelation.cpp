@@ -4,6 +4,7 @@
 #include "Framework/System/UI/Ctrl/TabCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/OnePage.h"
@@ -24,23 +25,19 @@ constexpr int kTypes[]{0, RoleFeel::Friend, RoleFeel::Master, RoleFeel::Lover, R
 
 void UIRelation::OnAwake() {
   UIWindow::OnAwake();
-  handle("player_feel", {this, &UIRelation::OnPlayerFeel});
-  handle("player_relation", {this, &UIRelation::OnPlayerRelation});
-  handle("player_team", {this, &UIRelation::OnPlayerTeam});
-  handle("role_set_power", {this, &UIRelation::OnRolePower});
-  handle("role_set_prop_ratio", {this, &UIRelation::OnName});
-  handle("thing_name", {this, &UIRelation::OnName});
-  handle("game_stop", {this, &UIRelation::OnGameStop});
+  handle(Event::PlayerFeel, {this, &UIRelation::OnPlayerFeel});
+  handle(Event::PlayerRelation, {this, &UIRelation::OnPlayerRelation});
+  handle(Event::PlayerTeam, {this, &UIRelation::OnPlayerTeam});
+  handle(Event::RoleSetPower, {this, &UIRelation::OnRolePower});
+  handle(Event::RoleSetPropRatio, {this, &UIRelation::OnName});
+  handle(Event::ThingName, {this, &UIRelation::OnName});
+  handle(Event::GameStop, {this, &UIRelation::OnGameStop});
 }
 
 void UIRelation::OnShow() {
   UIWindow::OnShow();
   PopIn();
-  const int wanted = windowParam.empty() ? tab->CurSel() : Value(Split(windowParam, ";")[0]).ToInt();
-  if (wanted == tab->CurSel())
-    OnTab(wanted);
-  else
-    tab->SetCurSel(wanted);
+  tab->Choose(windowParam.empty() ? tab->CurSel() : Value(Split(windowParam, ";")[0]).ToInt());
 }
 
 // --- Who is listed
@@ -100,20 +97,13 @@ void UIRelation::OnBtnTeam() {
 
 // --- Events
 
-Found<UIRelationItem> UIRelation::ItemOf(const Args& args) {
-  auto* role = args.empty() ? nullptr : dynamic_cast<Role*>(args[0].ToObject());
-  auto at = role ? std::find(roleIds.begin(), roleIds.end(), role->tid) : roleIds.end();
-  return at == roleIds.end() ? nullptr : list->Get<UIRelationItem>(static_cast<int>(at - roleIds.begin())).Get();
-}
-
-void UIRelation::OnPlayerFeel(Args& args) {
-  auto* feel = args.empty() ? nullptr : dynamic_cast<RoleFeel*>(args[0].ToObject());
+void UIRelation::OnPlayerFeel(Ref<RoleFeel> feel) {
   for (int i = 0; feel && i < list->ItemCount(); ++i)
     if (auto item = list->Get<UIRelationItem>(i); item && item->Feel() == feel) return item->UpdateFeel();
 }
 
 // Somebody has become, or is no longer, what the tab lists.
-void UIRelation::OnPlayerRelation(Args& args) {
+void UIRelation::OnPlayerRelation() {
   if (type != 0 && IsShowing()) Refresh();
 }
 void UIRelation::OnPlayerTeam() {
@@ -124,7 +114,9 @@ void UIRelation::OnRolePower() {  // of anybody, many times a year
   if (type == 0 && IsShowing()) ShowTeamPower();
 }
 
-void UIRelation::OnName(Args& args) {
-  if (auto item = ItemOf(args)) item->UpdateName();
+void UIRelation::OnName(Ref<Thing> thing) {
+  auto at = thing ? std::find(roleIds.begin(), roleIds.end(), thing->tid) : roleIds.end();
+  if (at == roleIds.end()) return;
+  if (auto item = list->Get<UIRelationItem>(static_cast<int>(at - roleIds.begin()))) item->UpdateName();
 }
 void UIRelation::OnGameStop() { roleIds.clear(); }

@@ -5,8 +5,10 @@
 
 class ListCtrl;
 class Role;
+class RoleFeel;
 class TabCtrl;
 class TextCtrl;
+class Thing;
 class UIRelationItem;
 
 class UIRelation : public UIWindow {
@@ -30,14 +32,13 @@ class UIRelation : public UIWindow {
   friend struct MembersOf<UIRelation>;
   void ShowType();
   void ShowTeamPower();
-  Found<UIRelationItem> ItemOf(const Args& args);
   void WithAll(const std::function<bool(Role&)>& fits, const std::function<void(const std::string&)>& act);
 
-  void OnPlayerFeel(Args& args);
-  void OnPlayerRelation(Args& args);
+  void OnPlayerFeel(Ref<RoleFeel> feel);
+  void OnPlayerRelation();
   void OnPlayerTeam();
   void OnRolePower();
-  void OnName(Args& args);
+  void OnName(Ref<Thing> thing);
   void OnGameStop();
 
   Weak<ListCtrl> list;

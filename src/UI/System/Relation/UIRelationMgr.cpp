@@ -90,8 +90,8 @@ void UIRelationMgr::OnBtnCreate() {
 }
 
 void UIRelationMgr::OnBtnBreak() {
-  UIDialog::ShowDialog2(C::Format(3508, {receiver->DisplayName()}), C::Text(2076), "", {}, "",
-                        {this, &UIRelationMgr::Break});
+  UIDialog::Ask({.text = C::Format(3508, {receiver->DisplayName()}), .title = C::Text(2076)},
+                {this, &UIRelationMgr::Break});
 }
 
 void UIRelationMgr::Break() {

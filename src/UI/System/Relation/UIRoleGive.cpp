@@ -8,6 +8,7 @@
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingGetEntry.h"
@@ -30,7 +31,7 @@ int64_t Worth(const Ref<Thing>& thing) { return static_cast<int64_t>(thing->Pric
 void UIRoleGive::OnStartHook() {
   UIWindow::OnStartHook();
   handle("item_sel", {this, &UIRoleGive::OnItemSel}, listThings.Get());
-  handle("give_thing", {this, &UIRoleGive::OnGiveThing});
+  handle(Event::GiveThing, {this, &UIRoleGive::OnGiveThing});
 }
 
 void UIRoleGive::OnShow() {
@@ -62,11 +63,10 @@ void UIRoleGive::SetPicked(UIThingSelItem* item, bool picked) {
   if (!picked && at != selected.end()) selected.erase(at);
 }
 
-void UIRoleGive::OnItemSel(Args& args) {
-  auto* item = args.empty() ? nullptr : dynamic_cast<UIThingSelItem*>(args[0].ToObject());
-  if (!item || !item->Thing() || args.size() < 2) return;
-  SetPicked(item, args[1].ToBool());
-  if (args[1].ToBool()) Choose(*item);
+void UIRoleGive::OnItemSel(Ref<UIThingSelItem> item, bool picked) {
+  if (!item || !item->Thing()) return;
+  SetPicked(item.Get(), picked);
+  if (picked) Choose(*item);
   ShowTotals();
 }
 
@@ -85,7 +85,7 @@ void UIRoleGive::Choose(UIThingSelItem& item) {
   const int copies = thing->IsUnique() ? static_cast<int>(ItemsOf(thing->tid).size()) : thing->count;
   if (copies < 2) return;
   GameCallback then;
-  if (thing->IsUnique()) then = {this, [this, tid = thing->tid](Args& args) { OnUniqueCount(tid, args[0].ToInt()); }};
+  if (thing->IsUnique()) then = {this, [this, tid = thing->tid](int count) { OnUniqueCount(tid, count); }};
   auto dialog = UIDialogGive::ShowNum(thing->id, copies, C::Text(3816), std::move(then));
   if (!dialog) return;
   if (thing->IsUnique()) dialog->textMoney->SetTextFormat({Player()->CountOf(thing->tid)});
@@ -98,11 +98,11 @@ void UIRoleGive::Choose(UIThingSelItem& item) {
                                  }});
 }
 
-void UIRoleGive::OnGiveThing(Args& args) {
-  if (!IsShowing() || args.size() < 2) return;
+void UIRoleGive::OnGiveThing(const std::string& key, int count) {
+  if (!IsShowing()) return;
   for (auto& item : selected)
-    if (item && item->Thing() && item->Thing()->id == args[0].ToStr() && !item->Thing()->IsUnique()) {
-      item->SetNumber(args[1].ToInt());
+    if (item && item->Thing() && item->Thing()->id == key && !item->Thing()->IsUnique()) {
+      item->SetNumber(count);
       break;
     }
   ShowTotals();

@@ -34,8 +34,8 @@ class UIRoleGive : public UIWindow {
   std::vector<UIThingSelItem*> ItemsOf(const std::string& tid);
   void SetPicked(UIThingSelItem* item, bool picked);
 
-  void OnItemSel(Args& args);
-  void OnGiveThing(Args& args);
+  void OnItemSel(Ref<UIThingSelItem> item, bool picked);
+  void OnGiveThing(const std::string& key, int count);
   void OnUniqueCount(const std::string& tid, int count);
 
   Weak<TextCtrl> textPrice, textTitle;

@@ -1,10 +1,13 @@
 #include "UI/System/Thing/UIBag.h"
 
+#include <numeric>
+
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TabCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Thing.h"
 #include "Game/System/Role/RoleSystem.h"
@@ -24,13 +27,13 @@ const UIPageBag::SubTypes UIPageBag::subConfig{
 
 void UIPageBag::OnAwake() {
   PageBase::OnAwake();
-  handle("game_stop", {this, &UIPageBag::OnGameStop});
+  handle(Event::GameStop, {this, &UIPageBag::OnGameStop});
 }
 
 void UIPageBag::OnEnabledChanged(bool enabled) {
   PageBase::OnEnabledChanged(enabled);
   const GameCallback changed(this, &UIPageBag::OnThingChanged);
-  enabled ? Common::On("role_set_thing", changed) : Common::Off("role_set_thing", changed);
+  enabled ? Common::On(Event::RoleSetThing, changed) : Common::Off(Event::RoleSetThing, changed);
 }
 
 void UIPageBag::OnActivate() {
@@ -54,16 +57,12 @@ void UIPageBag::OnTab(int index) {
 }
 
 void UIPageBag::OnTabSub(int index) {
-  if (std::exchange(stripIsNew, false) && index != subType) {  // the strip begins where its last one was
-    if (auto tab = listSubType->Owner()->Get<TabCtrl>()) tab->SetCurSel(subType);
-    return;
-  }
   subType = index;
   TellBook();
   Refresh();
 }
 
-void UIPageBag::TellBook() { Common::Emit("BookButton_eParam", {currentType, subType, -1, "bag"}); }
+void UIPageBag::TellBook() { Common::Emit(Event::BookParam, {currentType, subType, -1, "bag"}); }
 
 const UIPageBag::SubTypeConfig* UIPageBag::Config() const {
   auto found = SubConfig().find(currentType);
@@ -75,12 +74,14 @@ void UIPageBag::BuildSubTabs() {
   const std::vector<int> names = Config() ? Config()->names : std::vector<int>();
   listSubType->Owner()->SetActive(!names.empty());
   if (names == shownNames) return;
-  stripIsNew = !names.empty() && names.size() != shownNames.size();
   shownNames = names;
   listSubType->Remove(-1);
   for (int name : names)
     if (SceneObject* item = listSubType->Add()) item->Find("Label")->Get<TextCtrl>()->SetText(name);
-  if (!names.empty() && subType >= std::ssize(names)) subType = 0;
+  if (names.empty()) return;
+  std::vector<int> all(names.size());
+  std::iota(all.begin(), all.end(), 0);
+  listSubType->Owner()->Get<TabCtrl>()->SetTabs(all, subType);
 }
 
 // --- The things
@@ -130,9 +131,8 @@ bool UIPageBag::CompareDefault(Thing& a, Thing& b) {
   return Value(a.tid).ToLong() < Value(b.tid).ToLong();
 }
 
-void UIPageBag::OnThingChanged(Args& args) {
-  auto thing = args.size() > 1 ? args[1].To<Thing>() : nullptr;
-  if (!thing || !role || args[0].ToObject() != static_cast<Object*>(role.Get()) || !(thing->type & currentType)) return;
+void UIPageBag::OnThingChanged(Ref<Role> owner, Ref<Thing> thing) {
+  if (!thing || !role || owner != role || !(thing->type & currentType)) return;
   for (int i = 0; i < list->ItemCount(); ++i) {
     UIThingItem* item = list->Get<UIThingItem>(i);
     auto shown = item ? item->data.To<Thing>() : nullptr;

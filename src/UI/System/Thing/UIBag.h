@@ -43,7 +43,7 @@ class UIPageBag : public PageBase {
   void BuildSubTabs();
   void TellBook();
   Role::Things FilterSubType(Role::Things things) const;
-  void OnThingChanged(Args& args);
+  void OnThingChanged(Ref<Role> owner, Ref<Thing> thing);
   void OnGameStop();
 
   Weak<ListCtrl> list, listSubType;
@@ -51,7 +51,6 @@ class UIPageBag : public PageBase {
   std::optional<SubTypes> ownSubConfig;
   std::vector<int> shownNames;
   int type = 0, subType = 0, currentType = ThingType::AllExceptSkill;
-  bool stripIsNew = false;
 };
 
 // Its parameter is a person's id; the player's things without one.

@@ -6,6 +6,7 @@
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingFactory.h"
@@ -80,6 +81,6 @@ void UIDialogGive::OnConfirm() {
   const int count = std::min(num, MaxNum());
   if (count < minNum) return;
   const GameCallback tell = callback;
-  Common::Emit("give_thing", {tid, count});
+  Common::Emit(Event::GiveThing, {tid, count});
   if (tell) tell({count});
 }

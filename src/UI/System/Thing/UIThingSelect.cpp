@@ -77,8 +77,7 @@ UIThingSelect::Things UIThingSelect::PlayerThings() {
   return list;
 }
 
-void UIThingSelect::OnItemInit(Args& args) {
-  auto* item = dynamic_cast<UIThingSelItem*>(args.at(0).ToObject());
+void UIThingSelect::OnItemInit(Ref<UIThingSelItem> item) {
   auto thing = item ? item->Thing() : nullptr;
   if (!thing) return;
   switch (numberType) {
@@ -93,11 +92,10 @@ void UIThingSelect::OnItemInit(Args& args) {
   }
 }
 
-void UIThingSelect::OnItemSel(Args& args) {
-  auto* item = dynamic_cast<UIThingSelItem*>(args.at(0).ToObject());
+void UIThingSelect::OnItemSel(Ref<UIThingSelItem> item, bool selected) {
   if (!item) return;
-  std::erase_if(selectedItems, [item](auto& one) { return one.Get() == item; });
-  if (!args.at(1).ToBool()) return;
+  std::erase_if(selectedItems, [&](auto& one) { return one == item; });
+  if (!selected) return;
   if (static_cast<int>(selectedItems.size()) < selectMaxNum) return selectedItems.push_back(item);
   item->SetSel(false);
   UITip::ShowTip(kEnough);

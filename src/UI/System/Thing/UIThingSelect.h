@@ -41,8 +41,8 @@ class UIThingSelect : public UIWindow {
  private:
   friend struct MembersOf<UIThingSelect>;
   static Things PlayerThings();
-  void OnItemInit(Args& args);
-  void OnItemSel(Args& args);
+  void OnItemInit(Ref<UIThingSelItem> item);
+  void OnItemSel(Ref<UIThingSelItem> item, bool selected);
 
   Weak<ListCtrl> listThings;
   Weak<TextCtrl> textTitle;

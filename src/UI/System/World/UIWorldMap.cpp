@@ -9,6 +9,7 @@
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
@@ -21,19 +22,12 @@
 
 MEMBERS(UIWorldMap, UIWindow, mapMgr, ground, OnTile, OnObj)
 
-namespace {
-std::string PlaceOf(const Args& args) {
-  auto* place = args.empty() ? nullptr : dynamic_cast<Place*>(args[0].ToObject());
-  return place ? place->tid : "";
-}
-}  // namespace
-
 void UIWorldMap::OnAwake() {
   UIWindow::OnAwake();
-  handle("place_set", {this, &UIWorldMap::OnPlaceSet});
-  handle("place_remove", {this, &UIWorldMap::OnPlaceRemove});
-  handle("place_name", {this, &UIWorldMap::OnPlaceName});
-  handle("place_settings", {this, &UIWorldMap::OnPlaceSettings});
+  handle(Event::PlaceSet, {this, &UIWorldMap::OnPlaceSet});
+  handle(Event::PlaceRemove, {this, &UIWorldMap::OnPlaceRemove});
+  handle(Event::PlaceName, {this, &UIWorldMap::OnPlaceName});
+  handle(Event::PlaceSettings, {this, &UIWorldMap::OnPlaceSettings});
 }
 
 void UIWorldMap::OnShow() {
@@ -55,14 +49,14 @@ void UIWorldMap::OnShow() {
   const std::string here = GameUtil::CurGame()->PlaceId();
   SelectPoint(here);
   UpdateOrder();
-  Common::On("place_add", {this, &UIWorldMap::OnPlaceAdd});
+  Common::On(Event::PlaceAdd, {this, &UIWorldMap::OnPlaceAdd});
   MarkBar(true);
   if (Point(here)) GameUtil::ShowWindow("UIPlace", here);
 }
 
 void UIWorldMap::OnHide() {
   UIWindow::OnHide();
-  Common::Off("place_add", {this, &UIWorldMap::OnPlaceAdd});
+  Common::Off(Event::PlaceAdd, {this, &UIWorldMap::OnPlaceAdd});
   MarkBar(false);
   App::UI()->Hide("UIPlace");
 }
@@ -192,19 +186,16 @@ void UIWorldMap::OnObj() {
 
 // --- Events
 
-void UIWorldMap::OnPlaceSet(Args& args) { SelectPoint(PlaceOf(args)); }
-void UIWorldMap::OnPlaceRemove(Args& args) { HidePoint(PlaceOf(args), true); }
-void UIWorldMap::OnPlaceAdd(Args& args) {
-  const std::string id = PlaceOf(args);
-  AddPlacePoint(id);
+void UIWorldMap::OnPlaceSet(Ref<Place> place) { SelectPoint(place ? place->tid : ""); }
+void UIWorldMap::OnPlaceRemove(Ref<Place> place) { HidePoint(place->tid, true); }
+void UIWorldMap::OnPlaceAdd(Ref<Place> place) {
+  AddPlacePoint(place->tid);
   UpdateOrder();
-  GameUtil::ShowWindow("UIPlace", id);
+  GameUtil::ShowWindow("UIPlace", place->tid);
 }
-void UIWorldMap::OnPlaceSettings(Args& args) {
-  auto point = Point(PlaceOf(args));
-  if (point) ShowPlace(*point, *PlaceSystem::active->GetPlace(point->tid));
+void UIWorldMap::OnPlaceSettings(Ref<Place> place) {
+  if (auto point = Point(place->tid)) ShowPlace(*point, *place);
 }
-void UIWorldMap::OnPlaceName(Args& args) {
-  auto* place = args.empty() ? nullptr : dynamic_cast<Place*>(args[0].ToObject());
-  if (auto point = place ? Point(place->tid) : nullptr) point->Name(place->DisplayName());
+void UIWorldMap::OnPlaceName(Ref<Place> place) {
+  if (auto point = Point(place->tid)) point->Name(place->DisplayName());
 }

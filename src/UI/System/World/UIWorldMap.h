@@ -40,11 +40,11 @@ class UIWorldMap : public UIWindow {
   Found<Place> PlaceBeside(MapCell cell) const;
   Found<UIWorldMapPoint> Point(const std::string& placeId) const { return points.Get(placeId).Get(); }
 
-  void OnPlaceSet(Args& args);
-  void OnPlaceRemove(Args& args);
-  void OnPlaceName(Args& args);
-  void OnPlaceAdd(Args& args);
-  void OnPlaceSettings(Args& args);
+  void OnPlaceSet(Ref<Place> place);
+  void OnPlaceRemove(Ref<Place> place);
+  void OnPlaceName(Ref<Place> place);
+  void OnPlaceAdd(Ref<Place> place);
+  void OnPlaceSettings(Ref<Place> place);
 
   Weak<MapMgr> mapMgr;
   Weak<WorldMapGround> ground;

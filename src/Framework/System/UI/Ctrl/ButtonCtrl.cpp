@@ -24,18 +24,27 @@ void ButtonCtrl::OnAwake() {
 
 void ButtonCtrl::OnStartHook() {
   BaseCtrl::OnStartHook();
-  if (LeadsNowhere())
-    Owner()->SetActive(false);
-  else if (!HasAction())
+  handle("common.windows", {this, &ButtonCtrl::ShowIfItLeads});
+  ShowIfItLeads();
+  if (!waits_ && !HasAction())
     logError("{0} does nothing: {1} has no method On{2}", {Owner()->Path(), Window()->ToText(), Owner()->name});
 }
 
-// A button that only opens a window which is not there yet.
+void ButtonCtrl::ShowIfItLeads() {
+  if (LeadsNowhere()) {
+    waits_ |= Owner()->ActiveSelf();
+    Owner()->SetActive(false);
+  } else if (std::exchange(waits_, false)) {
+    Owner()->SetActive(true);
+  }
+}
+
+// A button that only opens windows which are not offered yet.
 bool ButtonCtrl::LeadsNowhere() const {
-  if (!opens.empty()) return App::UI() && !App::UI()->HasWindow(opens);
+  if (!opens.empty()) return App::UI() && !App::UI()->IsOffered(opens);
   auto opensNothing = [](const BoundEvent::Bound& listener) {
     const std::string command = listener.argument.ToStr();
-    return listener.method == "ShowUI" && !App::UI()->HasWindow(command.substr(0, command.find(';')));
+    return listener.method == "ShowUI" && !App::UI()->IsOffered(command.substr(0, command.find(';')));
   };
   const auto& listeners = onClick.Listeners();
   return !listeners.empty() && App::UI() && std::all_of(listeners.begin(), listeners.end(), opensNothing);
@@ -43,6 +52,7 @@ bool ButtonCtrl::LeadsNowhere() const {
 
 bool ButtonCtrl::LeadsSomewhere(const SceneObject* button) {
   auto ctrl = button ? button->Get<ButtonCtrl>() : nullptr;
+  if (ctrl) ctrl->waits_ = false;  // who asks decides from now on
   return !ctrl || !ctrl->LeadsNowhere();
 }
 

@@ -22,9 +22,9 @@ class ButtonCtrl : public BaseCtrl {
   bool notifyUpDown = false;            // tells about press, release and cancel
   std::string soundId;                  // empty: the usual click; "0": silent
   BoundEvent onClick;
-  std::string opens;  // the window that its listener shows; hidden while there is no such window
+  std::string opens;  // the window that its listener shows; hidden while that is not offered (UISystem::IsOffered)
 
-  // False for a button that only opens a window which is not there yet: whoever shows it again asks first.
+  // False for a button that only opens a window which is not offered yet: whoever shows it again asks first.
   static bool LeadsSomewhere(const SceneObject* button);
 
   // Switched off it does nothing, but still tells about press and release.
@@ -53,9 +53,11 @@ class ButtonCtrl : public BaseCtrl {
   void Tell(const char* suffix, const char* event);
   void ReleaseVirtualButton();
   bool LeadsNowhere() const;
+  void ShowIfItLeads();
   bool HasAction();
 
   bool down_ = false, virtualDown_ = false;
+  bool waits_ = false;  // hidden until its window is offered
 };
 
 // A button that grows and darkens under the finger, unless its template does something else at these moments.

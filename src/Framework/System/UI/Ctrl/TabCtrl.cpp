@@ -28,10 +28,14 @@ std::vector<Weak<Toggle>> TabCtrl::FindToggles() const {
     if (std::find(pages.begin(), pages.end(), &o) != pages.end()) return;
     if (auto toggle = o.Get<Toggle>()) found.push_back(toggle);
     for (auto& child : o.Children())
-      if (child && child->ActiveSelf()) search(*child);
+      if (child && (child->ActiveSelf() || IsHiddenTab(*child))) search(*child);
   };
   search(*Owner());
   return found;
+}
+
+bool TabCtrl::IsHiddenTab(const SceneObject& o) const {
+  return std::any_of(hidden_.begin(), hidden_.end(), [&](auto& toggle) { return toggle && toggle->Owner() == &o; });
 }
 
 void TabCtrl::Forget() {
@@ -41,6 +45,7 @@ void TabCtrl::Forget() {
 }
 
 void TabCtrl::Setup() {
+  const int before = curSel_;
   if (curSel_ != -1) initSel = std::exchange(curSel_, -1);
   Forget();
   toggles = FindToggles();
@@ -66,6 +71,7 @@ void TabCtrl::Setup() {
     SetCurSel(initSel);
   }
   for (int i : chosen) OnToggle(i, true);
+  if (!onSelectChanged.TemplateCount() && !isMultiCheck && before != curSel_) ShowPage(before, false);
 }
 
 void TabCtrl::OnToggle(int index, bool on) {
@@ -94,7 +100,31 @@ int TabCtrl::CurSel() {
 
 void TabCtrl::SetCurSel(int index) {
   Wake();
-  if (auto toggle = GetToggle(index)) toggle->SetIsOn(true);
+  if (auto toggle = GetToggle(index); toggle && !IsHiddenTab(*toggle->Owner())) toggle->SetIsOn(true);
+}
+
+void TabCtrl::Choose(int index) {
+  if (IsOn(index))
+    OnToggle(index, true);
+  else
+    SetCurSel(index);
+}
+
+void TabCtrl::SetTabs(const std::vector<int>& shown, int chosen) {
+  Wake();
+  auto isShown = [&](int index) { return std::find(shown.begin(), shown.end(), index) != shown.end(); };
+  const int wanted = isShown(chosen) || shown.empty() ? chosen : shown[0];
+  const auto there = FindToggles();
+  hidden_.clear();
+  for (int i = 0; i < std::ssize(there); ++i) {
+    auto& toggle = there[static_cast<size_t>(i)];
+    if (!isShown(i)) hidden_.push_back(toggle);
+    toggle->Owner()->SetActive(isShown(i));
+  }
+  if (there == toggles) return Choose(wanted);
+  ShowPage(std::exchange(curSel_, -1), false);
+  initSel = wanted;
+  Setup();
 }
 
 Found<Toggle> TabCtrl::GetToggle(int index) {

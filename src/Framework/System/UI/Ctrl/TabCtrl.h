@@ -1,5 +1,7 @@
 // Makes the toggles below its object a row of tabs, each with its page. Or, with `isMultiCheck`, a set of check boxes.
 //
+//   tab->SetTabs({0, 2, 3}, wanted);   what this showing of the window needs, in one call
+//
 // Without a listener of the template it shows the page of the chosen tab and hides the one before. With one, the
 // listener does what the window needs; ShowPage and OnSelectChangedDef help.
 #pragma once
@@ -21,7 +23,11 @@ class TabCtrl : public BaseCtrl {
   std::vector<Weak<Toggle>> toggles;
 
   int CurSel();
-  void SetCurSel(int index);
+  void SetCurSel(int index);  // does nothing when it is chosen already
+  void Choose(int index);     // tells also then: for a window that is shown anew
+  // Only these tabs are there, and one of them is chosen: the first when `chosen` is none of them. Each keeps its
+  // number and its page while others are gone.
+  void SetTabs(const std::vector<int>& shown, int chosen);
   void ShowPage(int index, bool show);
   void OnSelectChangedDef(int index, bool on);
 
@@ -39,10 +45,12 @@ class TabCtrl : public BaseCtrl {
 
  private:
   std::vector<Weak<Toggle>> FindToggles() const;
+  bool IsHiddenTab(const SceneObject& o) const;
   void Setup();
   void Forget();
   void OnToggle(int index, bool on);
 
   int curSel_ = -1;
+  std::vector<Weak<Toggle>> hidden_;     // by SetTabs
   std::vector<GameCallback> listeners_;  // on the toggles, in their order
 };

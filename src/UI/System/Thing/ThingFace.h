@@ -1,0 +1,17 @@
+// What one kind of things shows in the entry of a list (UIThingItem), and what its button does. A face keeps nothing:
+// one serves all things of its kind. A new kind gets a class in ThingFace.cpp, and its place in Of.
+#pragma once
+
+class Thing;
+class UIThingItem;
+
+class ThingFace {
+ public:
+  static const ThingFace& Of(const Thing& thing);
+  virtual ~ThingFace() = default;
+
+  virtual void ShowMine(UIThingItem& item, Thing& thing) const {}    // the player's own
+  virtual void ShowOthers(UIThingItem& item, Thing& thing) const {}  // anybody else's, or nobody's
+  virtual void Use(Thing& thing) const {}                            // the button of the player's own
+  virtual void Learn(Thing& thing) const {}                          // the button of somebody else's
+};
