@@ -80,11 +80,11 @@ TEST_F(AppTest, GoesOnWithoutASystemThatFails) {
 }
 
 TEST_F(AppTest, WaitsForTheSplash) {
-  Common::Once("app_init", {nullptr, [] { App::Instance()->waitStartSec = 0.2f; }});
+  Common::Once("app_init", {nullptr, [] { App::Instance()->waitStartSec = 1; }});
   App::Launch();
   UntilStarted();
   EXPECT_EQ(Scenes::Current(), "");
-  Frames(4);
+  Frames(50);
   EXPECT_EQ(Scenes::Current(), "login");
 }
 

@@ -156,7 +156,7 @@ TEST_F(NetTest, GivesUpVisiblyAndOnce) {
 
   // The link breaks: what only reads is asked again, by itself.
   server.Break();
-  ASSERT_TRUE(Until([&] { return !net->Connected(); }));
+  ASSERT_TRUE(Until([&] { return !net->IsConnected(); }));
   EXPECT_EQ(STestAsk::heard, Texts({"lost"}));
   Pass(1);
   ASSERT_TRUE(Until([&] { return server.Asked("7002").size() == 2; }));

@@ -60,7 +60,8 @@ TEST_F(DataSystemTest, ForgetsScoresWithANewVersion) {
   data->CheckUserVersion(3);
   EXPECT_EQ(data->GetScore("0"), 0);
   EXPECT_EQ(data->GetUserStat(11), "");
-  EXPECT_FALSE(data->CheckVersion(2));
+  EXPECT_TRUE(data->CheckVersion(data->version));  // the account's version concerns no life
+  EXPECT_FALSE(data->CheckVersion(data->version - 1));
 }
 
 TEST_F(DataSystemTest, LimitsAdvertisementsByTheDay) {

@@ -1,42 +1,76 @@
-#include "Game/Common/GameUtil.h"
-
 #include "Framework/App/App.h"
+#include "Framework/Common/AntiAddict.h"
 #include "Framework/Common/NotBuilt.h"
+#include "Framework/System/Net/NetSystem.h"
+#include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/UISystem.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "GameFramework/Account/DataSystem.h"
+#include "GameFramework/Net/NetHandler.h"
 
-void GameUtil::EnsureLogin(ResultCallback callback) { NotBuilt(); }
+namespace {
+void AfterLogin(std::function<void()> then) {
+  GameUtil::CheckLoginVerified({App::Instance(), [then = std::move(then)](Args& result) {
+                                  if (result.at(0).ToInt() == 0) then();
+                                }});
+}
+void OpenAfterLogin(const char* window) {
+  AfterLogin([window] { GameUtil::ShowWindow(window); });
+}
+}  // namespace
 
-void GameUtil::EnsureRealName(GameCallback callback) { NotBuilt(); }
+// --- The login. Without a server nobody has to.
 
-void GameUtil::CheckLoginVerified(ResultCallback callback) { NotBuilt(); }
+void GameUtil::EnsureLogin(ResultCallback callback) {
+  if (App::Net()->HasServer() && App::Data()->token.empty())
+    SDKSystem::Login(callback);
+  else
+    callback({0});
+}
 
-void GameUtil::EnsureLoginVerified() { NotBuilt(); }
+void GameUtil::EnsureRealName(GameCallback callback) {
+  if (!App::Data()->AntiAddictEnabled || AntiAddict::IsRealNameDone())
+    callback();
+  else
+    AntiAddict::ShowRealName(callback);
+}
 
-void GameUtil::LoginAccount() { NotBuilt(); }
+void GameUtil::CheckLoginVerified(ResultCallback callback) {
+  EnsureLogin({App::Instance(), [callback](Args& result) {
+                 if (result.at(0).ToInt() != 0)
+                   callback(result);
+                 else
+                   EnsureRealName({App::Instance(), [callback] { callback({0}); }});
+               }});
+}
 
-void GameUtil::IgnoreResult(int result) { NotBuilt(); }
+void GameUtil::EnsureLoginVerified() { CheckLoginVerified(); }
+void GameUtil::LoginAccount() { CheckLoginVerified(); }
+void GameUtil::IgnoreResult(int) {}
 
-void GameUtil::OpenRankNet() { NotBuilt(); }
+void GameUtil::OpenRankNet() { OpenAfterLogin("UIRankNet"); }
+void GameUtil::OpenRankScore() { OpenAfterLogin("UIRankScore"); }
+void GameUtil::OpenEmail() { OpenAfterLogin("UIEmail"); }
+void GameUtil::OpenSoul() { OpenAfterLogin("UISoul"); }
+void GameUtil::OpenPvp() { OpenAfterLogin("UIPvp"); }
 
-void GameUtil::OpenRankScore() { NotBuilt(); }
+void GameUtil::RequestAdsAfterLogin() { AfterLogin(NetHandler::SendDayAds); }
+void GameUtil::ReportDayWin(int win) {
+  AfterLogin([win] { NetHandler::SendDayWin(win); });
+}
+void GameUtil::RequestExchange(const std::string& id) {
+  AfterLogin([id] { NetHandler::SendExchange(id); });
+}
+void GameUtil::RequestAchievements() { AfterLogin(NetHandler::SendAchGet); }
+void GameUtil::ShopBuy(const std::string& productId) { NetHandler::SendShopBuy(productId); }
 
-void GameUtil::OpenEmail() { NotBuilt(); }
+void GameUtil::PlatformLogin(const std::string& json, ResultCallback callback) {
+  SDKSystem::WaitLogin(callback);
+  NetHandler::LoginPlatform(json);
+}
 
-void GameUtil::OpenSoul() { NotBuilt(); }
-
-void GameUtil::OpenPvp() { NotBuilt(); }
-
-void GameUtil::RequestAdsAfterLogin() { NotBuilt(); }
-
-void GameUtil::ReportDayWin(int win) { NotBuilt(); }
-
-void GameUtil::RequestExchange(const std::string& id) { NotBuilt(); }
-
-void GameUtil::RequestAchievements() { NotBuilt(); }
-
-void GameUtil::ShopBuy(const std::string& productId) { NotBuilt(); }
-
-void GameUtil::PlatformLogin(const std::string& json, ResultCallback callback) { NotBuilt(); }
+// --- Orders
 
 int GameUtil::ProductIndex(const std::string& productId) {
   NotBuilt();
@@ -60,8 +94,15 @@ bool GameUtil::CanAfford(int64_t have, int64_t cost, bool allowZero) {
 }
 
 bool GameUtil::TryPay(int money, int64_t mind, GameCallback callback, bool allowZero) {
-  NotBuilt();
-  return {};
+  auto player = Player();
+  if (!CanAfford(player->Money(), money, allowZero) || !CanAfford(player->GetMind(), mind, allowZero)) {
+    player->Money() < money ? CheckMoneyOrPay() : TipNotEnough();
+    return false;
+  }
+  player->SpendMoney(money);
+  player->SpendMind(mind);
+  callback();
+  return true;
 }
 
 void GameUtil::CheckMoneyOrPay() {

@@ -97,7 +97,7 @@ void TipNotEnough() { UITip::ShowTip(3388); }
 void TipLackThing() { UITip::ShowTip(3608); }
 void TipBadName() { UITip::ShowTip(4766); }
 void TipEmptyInput() { UITip::ShowTip(4767); }
-void TipNoSubmitRight() { UITip::ShowTip("您没有提交权限."); }
+void TipNoSubmitRight() { UITip::ShowTip(19001); }
 
 void LogWarn(const std::string& text) { EventLog::Warn(text, C::Text(3181)); }
 

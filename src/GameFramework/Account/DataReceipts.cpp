@@ -1,7 +1,6 @@
 #include "Engine/Core/Json.h"
 #include "Framework/Common/AntiAddict.h"
 #include "Framework/Common/Common.h"
-#include "Framework/System/Net/NetHandler.h"
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
@@ -10,6 +9,7 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "GameFramework/Account/DataSystem.h"
+#include "GameFramework/Net/NetHandler.h"
 #include "GameFramework/Small/GameSmall.h"
 
 namespace {

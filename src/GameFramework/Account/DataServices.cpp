@@ -4,7 +4,6 @@
 #include "Framework/Common/AntiAddict.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/Mod/ModLMMod.h"
-#include "Framework/System/Net/NetHandler.h"
 #include "Framework/System/Net/NetSystem.h"
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/UIContainer.h"
@@ -20,6 +19,7 @@
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "GameFramework/Account/DataSystem.h"
+#include "GameFramework/Net/NetHandler.h"
 #include "GameFramework/Small/GameSmall.h"
 
 namespace {
@@ -118,8 +118,8 @@ void DataSystem::OnNetConnected(bool connected) {
 }
 
 bool DataSystem::HasLogin() {
-  SystemBase* net = App()->GetSystem("NetSystem");
-  return net && !token.empty() && GetMember(net, "Connected").ToBool();
+  auto net = App::Net();
+  return net && !token.empty() && net->IsConnected();
 }
 
 void DataSystem::OnAccountLogout() {

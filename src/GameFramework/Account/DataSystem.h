@@ -68,12 +68,13 @@ class DataSystem : public BaseDataSystem {
   void Guide(int step);
   void NextGuide() { SetGuideStep(GuideStep() + 1); }
 
-  // Forgets purchases, score and statistics; a newer version of the data forgets the last two, and refuses old records.
+  // Forgets purchases, score and statistics; a newer version of the data forgets the last two. Old lives are refused by
+  // the program's own version.
   void ClearUser();
   void CheckUserVersion(int version);
   int UserVersion() { return Int("version"); }
   void SetUserVersion(int version) { Store("version", version); }
-  bool CheckVersion(int recordVersion) { return recordVersion >= UserVersion(); }
+  bool CheckVersion(int recordVersion) { return recordVersion >= version; }
   int UserAchieveVersion() { return achieveVersion; }
   bool CheckAchieveVersion(int recordVersion) { return recordVersion >= achieveVersion; }
 

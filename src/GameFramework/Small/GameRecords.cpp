@@ -49,7 +49,7 @@ Ref<JsonObject> InfoOf(const std::string& text) {
 std::string GameSmall::Save(int slot, bool write) {
   auto data = App::Data();
   auto record = Make<JsonObject>({{"device", Common::DeviceUid()},
-                                  {"version", data->UserVersion()},
+                                  {"version", data->version},
                                   {"save_version", data->SaveVersion},
                                   {"placeId", placeId},
                                   {"round", round}});
@@ -141,8 +141,9 @@ Ref<JsonObject> GameSmall::getRecordInfo(int slot) {
   if (slot >= errorRecStartId) info->Set("saved", ErrorRecTime(slot - errorRecStartId));
   return info;
 }
-void GameSmall::setRecordInfo(const std::string&, int slot) {
-  EncryptedPrefs::SetString(InfoKey(slot), Json::Write(MakeRecordInfo()));
+void GameSmall::setRecordInfo(const std::string&, int slot) { StoreRecordInfo(MakeRecordInfo(), slot); }
+void GameSmall::StoreRecordInfo(const Ref<JsonObject>& info, int slot) {
+  EncryptedPrefs::SetString(InfoKey(slot), Json::Write(info));
 }
 void GameSmall::clearRecordInfo(int slot) { EncryptedPrefs::SetString(InfoKey(slot), ""); }
 

@@ -152,6 +152,7 @@ bool GameSmall::BackToTitle(const std::string& why) {
 // Each slot may hold somebody else: the account shows whose life it is.
 void GameSmall::TakeProfile() {
   auto data = App::Data();
+  if (!data->rid().empty()) return;  // the server knows it by a name of its own
   data->SetUserName(PlayerName());
   data->SetUserIcon(PlayerIcon());
   data->SetUserSex(PlayerSex());

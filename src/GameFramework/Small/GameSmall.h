@@ -110,6 +110,7 @@ class GameSmall : public GameBase, public IEventVar {
   void _ClearRecord() { ClearRecord(recIndex); }
   static Ref<JsonObject> getRecordInfo(int slot);
   void setRecordInfo(const std::string& text, int slot);
+  static void StoreRecordInfo(const Ref<JsonObject>& info, int slot);
   static void clearRecordInfo(int slot);
   virtual Ref<JsonObject> MakeRecordInfo();
   std::string GetPlayerRec(PlayerRecKind kind);  // the player, to be shown to others

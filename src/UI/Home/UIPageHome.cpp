@@ -173,10 +173,8 @@ void UIPageHome::UpdateUser() {
 }
 
 void UIPageHome::UpdateName() {
-  auto data = App::Data();
   auto me = Player();
-  std::string name = data ? data->UserName() : "";
-  if (name.empty() && me) name = me->DisplayName();
+  std::string name = me ? me->DisplayName() : "";
   const int week = InheritSystem::active ? InheritSystem::active->Week() : 0;
   if (week > 0) name += C::Format(3581, {week + 1});
   textName->SetTextFormat({name});

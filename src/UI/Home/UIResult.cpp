@@ -8,7 +8,10 @@
 #include "Framework/System/Sound/SoundSystem.h"
 #include "Framework/System/Texture/TextureSystem.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Framework/System/UI/UIContainer.h"
+#include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
+#include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
@@ -33,9 +36,9 @@ void UIResult::OnStartHook() {
 
 void UIResult::OnShow() {
   UIWindow::OnShow();
-  const std::vector<std::string> parts = Split(windowParam, ";");
-  UIResultLog::wp.Clear();
-  const bool own = !parts[0].empty() || parts.size() < 4;
+  other_ = std::exchange(next_, {});
+  const bool own = !other_;
+  if (own) UIResultLog::wp.Clear();
   ShowOwnPanels(own);
   if (own) {
     auto game = GameUtil::CurGame();
@@ -56,10 +59,10 @@ void UIResult::OnShow() {
     if (auto sound = App::Sound()) sound->PlayEffect(data && data->UserSex() == 0 ? "107" : "108");
     PopIn();
   } else {
-    ShowRecord(parts[1], parts[2], parts[3]);
+    ShowRecord(*other_);
   }
-  btnLog->SetActive(!UIResultLog::wp.log.empty());
-  textYears->SetTextRaw(UIResultLog::wp.richLog);
+  btnLog->SetActive(own && !UIResultLog::wp.log.empty());
+  textYears->SetTextRaw(own ? UIResultLog::wp.richLog : "");
 }
 
 void UIResult::ShowOwnPanels(bool own) {
@@ -67,11 +70,23 @@ void UIResult::ShowOwnPanels(bool own) {
   for (auto& panel : goResult) panel->SetActive(!own);
 }
 
-void UIResult::ShowRecord(const std::string& record, const std::string& name, const std::string& iconName) {
-  if (auto life = Json::ParseObject(record, "the record of " + name))
-    textScore->SetTextRaw(LogSystem::MakeShortStoryFromRec(life, name));
-  if (textName) textName->SetTextRaw(name);
-  if (icon) icon->SetSprite(TextureSystem::WithName(GameUtil::HeadIcon(iconName), name));
+void UIResult::ShowOther(Other other) {
+  next_ = std::move(other);
+  auto ui = App::UI();
+  ui->Show("UIResult", ui->GetContainer(WindowLevel::Front1)->container(), "UIResultOther");
+}
+
+void UIResult::ShowRecord(const Other& other) {
+  auto life = other.record.empty() ? nullptr : Json::ParseObject(other.record, "the life of another");
+  textScore->SetTextRaw(life ? PlainText(LogSystem::MakeShortStoryFromRec(life, other.name)) : C::Text(19004));
+  ShowNewRecord(false);
+  if (textName) textName->SetTextRaw(other.name);
+  if (icon) icon->SetSprite(TextureSystem::WithName(GameUtil::HeadIcon(other.icon), other.name));
+  PopIn();
+}
+
+void UIResult::OnCancel() {
+  if (other_) Hide();
 }
 
 void UIResult::ShowNewRecord(bool on) {

@@ -1,6 +1,8 @@
-// What remains of a finished life: its short story, and the ways on. Shows also the life of another, from a record:
-// its parameter is then ";record;name;icon".
+// What remains of a finished life: its short story, and the ways on. Shows also the life of another, from a record, in
+// a window of its own that can be closed.
 #pragma once
+#include <optional>
+
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/UIWindow.h"
 
@@ -16,6 +18,11 @@ class UIResult : public UIWindow {
   std::vector<Weak<SceneObject>> goUI, goResult;  // for the player's own life, and for another's
   Weak<Image> icon;
 
+  struct Other {
+    std::string record, name, icon;
+  };
+  static void ShowOther(Other other);
+
   void OnShow() override;
   void OnBtnReplay();
   void OnBtnNext() { OnBtnReplay(); }
@@ -29,11 +36,13 @@ class UIResult : public UIWindow {
  protected:
   void OnAwake() override;
   void OnStartHook() override;
-  void OnCancel() override {}  // one of its buttons says how it goes on
+  void OnCancel() override;  // of one's own life one of its buttons says how it goes on
 
  private:
   void ShowOwnPanels(bool own);
-  void ShowRecord(const std::string& record, const std::string& name, const std::string& iconName);
+  void ShowRecord(const Other& other);
   void ShowNewRecord(bool on);
   void UpdateSoul();
+  std::optional<Other> other_;
+  static inline std::optional<Other> next_;  // for the window that opens now
 };

@@ -3,10 +3,10 @@
 #include "Engine/UI/Dropdown.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
-#include "Framework/System/Net/NetHandler.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/GameUtil.h"
 #include "GameFramework/Account/DataSystem.h"
+#include "GameFramework/Net/StoredLife.h"
 #include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(UIErrorRec, UIWindow, dropdown, CmdOK, CmdDelete, CmdCur)
@@ -35,14 +35,4 @@ void UIErrorRec::CmdCur() {
   Upload(GameSmall::GetRecord(GameSmall::recIndex));
 }
 
-void UIErrorRec::Upload(const std::string& record) {
-  GameUtil::CheckLoginVerified({this, [record](int error) {
-                                  if (error != 0) return;
-                                  if (App::Data()->UserRecTimes() < 1)
-                                    GameUtil::TipNoSubmitRight();
-                                  else if (record.empty())
-                                    UITip::ShowTip(3894);
-                                  else
-                                    NetHandler::SendRecordSet(record, "def");
-                                }});
-}
+void UIErrorRec::Upload(const std::string& record) { StoredLife::SendRecord(record); }

@@ -8,7 +8,7 @@
 #include "Framework/System/UI/UITip.h"
 
 MEMBERS(NetSystem, SystemBase, host, port, maxReconnectTimes, reconnectDelay, package, connector, encodeAlg, encodePwd,
-        Connected, Reconnect)
+        Reconnect)
 
 void NetSystem::OnAwake() {
   SystemBase::OnAwake();
@@ -56,13 +56,13 @@ void NetSystem::Connect(const std::string& toHost, int toPort) {
 
 void NetSystem::Send(NetPackage* request) {
   if (!HasServer()) return;
-  if (!Connected()) Connect();
+  if (!IsConnected()) Connect();
   tcp->Send(request);
 }
 
 void NetSystem::Send(std::string bytes) {
   if (!HasServer()) return;
-  if (!Connected()) Connect();
+  if (!IsConnected()) Connect();
   tcp->Send(std::move(bytes));
 }
 

@@ -15,7 +15,7 @@ class NetSystem : public SystemBase {
   void Connect();  // does nothing more when there is a connection
   void Connect(const std::string& toHost, int toPort);
   void Close() { tcp->Close(); }
-  bool Connected() const { return tcp && tcp->IsConnected(); }
+  bool IsConnected() const { return tcp && tcp->IsConnected(); }
 
   // They connect by themselves. An answer handles itself; of others see "msg".
   void Send(NetPackage* request);

@@ -3,6 +3,7 @@
 #include "Framework/Common/Common.h"
 #include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Framework/Common/NotBuilt.h"
+#include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
 
 MEMBERS(SDKSystem, SystemBase)
@@ -17,6 +18,28 @@ void SDKSystem::agree(bool agreed) {
 
 void SDKSystem::PrepareSDK(GameCallback cb) {
   if (cb) cb();
+}
+
+namespace {
+std::vector<GameCallback>& LoginCallers() {
+  static auto& callers = *new std::vector<GameCallback>;
+  return callers;
+}
+}  // namespace
+
+void SDKSystem::WaitLogin(GameCallback cb) { LoginCallers().push_back(std::move(cb)); }
+
+void SDKSystem::Login(GameCallback cb) {
+  WaitLogin(std::move(cb));
+  if (!App()->UI()->IsShowing("UILogin")) App()->UI()->Show("UILogin");
+}
+
+void SDKSystem::LoginEnded(int result) {
+  for (auto& caller : std::exchange(LoginCallers(), {})) caller({result});
+}
+
+void SDKSystem::logout() {
+  if (auto sdk = App()->SDK()) sdk->EmitEvent("acc_logout");
 }
 
 bool SDKSystem::useAntiAddict() { return false; }

@@ -13,6 +13,13 @@ class SDKSystem : public SystemBase {
   static void agree(bool agreed);
   static void PrepareSDK(GameCallback cb);
 
+  // Lets the player in at the game's server. Each caller hears how it ended: 0 when somebody is logged in.
+  static void Login(GameCallback cb);
+  static void WaitLogin(GameCallback cb);  // for one that is under way
+  static void LoginEnded(int result);
+  static bool canLogout() { return true; }
+  static void logout();  // its own event "acc_logout"
+
   // Whether the channel itself asks minors who they are, and lets it do so.
   static bool useAntiAddict();
   static void antiAddictOnline();

@@ -19,16 +19,19 @@ void InheritSystem::_Over(const std::string& reason) {
 
 void InheritSystem::_Stop() {
   NotBuilt();
+  importedCounts.Clear();
   GameSystem::_Stop();
 }
 
 std::string InheritSystem::Serialize(Ref<JsonObject> json) {
   NotBuilt();
+  json->Set("import", ToValue(importedCounts));
   return GameSystem::Serialize(json);
 }
 
 void InheritSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
   NotBuilt();
+  importedCounts = FromValue<OrderedMap<int>>(json->Get("import"));
   GameSystem::Deserialize(text, json);
 }
 

@@ -63,5 +63,6 @@ class InheritSystem : public GameSystem {
   bool lifeOver = false;
   std::vector<Ref<SoulEntry>> souls;
   OrderedMap<float> talents;
+  int ImportLimit(const std::string& id);
   OrderedMap<int> importLimits, importedCounts;
 };

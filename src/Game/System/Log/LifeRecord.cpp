@@ -18,25 +18,12 @@
 #include "GameFramework/Small/GameSmall.h"
 
 namespace {
-// What the account remembers as its best.
-enum BestStat {
-  Age = 0,
-  Lover = 1,
-  Relative = 2,
-  Hatred = 3,
-  Week = 5,
-  Baby = 6,
-  RecordShort = 7,
-  ClassPower = 8,
-  SkillPower = 9,
-  MapPractise = 10,
-  Master = 11
-};
+using namespace BestStats;
 
 struct Bond {
   int kind, text;
   const char* member;
-  BestStat best;
+  Stat best;
 };
 constexpr Bond kBonds[] = {{RoleFeel::Hatred, 3577, "hatred", Hatred},
                            {RoleFeel::Master, 3578, "master", Master},
@@ -47,7 +34,7 @@ std::string FullStop() { return Common::CurrentLanguage() == Language::English ?
 
 std::string First(const std::string& text) { return text.substr(0, text.rfind(' ')); }
 
-void RaiseBest(BestStat stat, int64_t value) {
+void RaiseBest(Stat stat, int64_t value) {
   auto data = App::Data();
   if (data && Value(data->GetUserStat(stat)).ToLong() < value) data->SetUserStat(stat, std::to_string(value));
 }
@@ -118,12 +105,12 @@ void LogSystem::MakeRecord(const std::string& reason) {
 }
 
 std::string LogSystem::StoryHead(const std::string& reason) {
-  auto data = App::Data();
   auto inherit = InheritSystem::active.Get();
   const int week = inherit ? inherit->Week() : 0;
-  std::string name = data && !data->UserName().empty() ? data->UserName() : player()->DisplayName();
+  std::string name = player()->DisplayName();
   if (week > 0) name += C::Format(3581, {week + 1});
   record->Set("dieReason", reason);
+  if (player()->killer) record->Set("killer", player()->killer->DisplayName());
   record->Set("week", week);
   record->Set("age", player()->Age());
   std::string where;
@@ -133,16 +120,14 @@ std::string LogSystem::StoryHead(const std::string& reason) {
     record->Set("placeMem", where);
     where = C::Format(3850, {where});
   }
-  return C::Format(3567, {name, player()->Age(), DeathReasonText(reason), where});
+  return C::Format(3567, {name, player()->Age(), DeathReasonText(reason, record->Text("killer")), where});
 }
 
-std::string LogSystem::DeathReasonText(const std::string& reason) {
+std::string LogSystem::DeathReasonText(const std::string& reason, const std::string& killer) {
   if (reason == "age") return C::Text(3027);
   if (reason == "hp" || reason == "health") return C::Text(3028);
   if (reason != "fight") return "";
-  auto player = GameUtil::Player();
-  Role* killer = player ? player->killer.Get() : nullptr;
-  return C::Format(3029, {killer ? killer->DisplayName() : C::Text(2066)});
+  return C::Format(3029, {killer.empty() ? C::Text(2066) : killer});
 }
 
 std::string LogSystem::StorySkills() {
@@ -231,7 +216,7 @@ std::string LogSystem::StoryRelations() {
 
 std::string LogSystem::MakeShortStoryFromRec(const Ref<JsonObject>& r, const std::string& name) {
   const std::string member = r->Text("placeMem");
-  std::string story = C::Format(3567, {name, r->Int("age"), DeathReasonText(r->Text("dieReason")),
+  std::string story = C::Format(3567, {name, r->Int("age"), DeathReasonText(r->Text("dieReason"), r->Text("killer")),
                                        member.empty() ? "" : C::Format(3850, {member})});
   story += SkillSentence(*r) + FightSentence(*r);
   if (auto place = r->Object("place"))

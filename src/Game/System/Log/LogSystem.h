@@ -22,6 +22,23 @@ struct RoundEvent {
   std::string ids, amounts, extra;
 };
 
+// What the account remembers as its best, by the number of DataSystem::GetUserStat.
+namespace BestStats {
+enum Stat {
+  Age = 0,
+  Lover = 1,
+  Relative = 2,
+  Hatred = 3,
+  Week = 5,
+  Baby = 6,
+  RecordShort = 7,  // the whole life in short
+  ClassPower = 8,
+  SkillPower = 9,
+  MapPractise = 10,
+  Master = 11
+};
+}  // namespace BestStats
+
 class LogSystem : public GameSystem {
  public:
   using Points = std::map<int, std::vector<Ref<LogPoint>>>;  // by year
@@ -60,7 +77,7 @@ class LogSystem : public GameSystem {
   void MakeRecord(const std::string& reason);
   void NewRecord();  // keeps it as the best
   static std::string MakeShortStoryFromRec(const Ref<JsonObject>& record, const std::string& name);
-  static std::string DeathReasonText(const std::string& reason);
+  static std::string DeathReasonText(const std::string& reason, const std::string& killer);
   void GetSoul();
   void AwardSoul();
 

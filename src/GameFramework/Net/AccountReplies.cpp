@@ -1,0 +1,153 @@
+#include "Engine/Platform/Device.h"
+#include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
+#include "Framework/Common/Loom.h"
+#include "Framework/System/SDK/SDKSystem.h"
+#include "Framework/System/UI/UIDialog.h"
+#include "Framework/System/UI/UISystem.h"
+#include "Framework/System/UI/UITip.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/System/Event/EventLog.h"
+#include "GameFramework/Account/DataSystem.h"
+#include "GameFramework/Net/Messages.h"
+#include "GameFramework/Net/NetHandler.h"
+#include "GameFramework/Net/StoredLife.h"
+#include "GameFramework/Small/GameSmall.h"
+
+namespace {
+// The program is too old for the server. Playing goes on.
+void OfferNewVersion(const std::string& page) {
+  const std::string text = NetHandler::CodeText(ACC_VERSION_LIMIT);
+  if (page.empty())
+    UIDialog::ShowDialog1(text, "", "", {}, WindowLevel::TopMost);
+  else
+    UIDialog::ShowDialog2(text, "", "", {}, "", {nullptr, [page] { Device::OpenAddress(page); }}, WindowLevel::TopMost);
+}
+
+// Who was refused in the login window may try again there; its closing is the end then.
+void EndLogin(bool in) {
+  if (in || !App::UI()->IsShowing("UILogin")) SDKSystem::LoginEnded(in ? 0 : 1);
+  Common::Emit(NetHandler::EVENT_LOGIN, {in});
+}
+
+// What an account holds and what this device holds already, each as it is more: logging in takes nothing away, and
+// logging out and in again gives nothing.
+std::string MoreOfEach(const std::string& a, const std::string& b) {
+  auto all = GameUtil::ParseCounts(a, '-');
+  const auto other = GameUtil::ParseCounts(b, '-');
+  for (auto [id, count] : other.Each()) all[id] = std::max(all[id], count);
+  return GameUtil::JoinCounts(all, '-');
+}
+}  // namespace
+
+// --- Logging in
+
+void SAccountLogin::OnRefused() {
+  App::Data()->token.clear();
+  if (code == ACC_VERSION_LIMIT)
+    OfferNewVersion(msg);
+  else
+    Reply::OnRefused();
+  EndLogin(false);
+}
+
+void SAccountLogin::OnLost() { EndLogin(false); }
+
+// Somebody else: the life that is being lived stays in its slot, untouched by what the other account holds.
+void SAccountLogin::OnDone() {
+  const std::string known = App::Data()->rid();
+  auto game = GameUtil::CurGame();
+  if (known.empty() || known == rid || !game || !game->Started) return Take();
+  game->SaveCurrent();
+  App::ChangeScene("login");
+  Loom::QueueOnMainThread([reply = Ref<SAccountLogin>(this)] { reply->Take(); });
+}
+
+void SAccountLogin::Take() {
+  auto data = App::Data();
+  const std::string known = data->rid();
+  if (!known.empty() && known != rid) data->ClearUser();
+  data->token = token;
+  data->SetRid(rid);
+  data->SetPwd(NetHandler::LastLoginPwd());
+  TakeAccount(known.empty());
+  EncryptedPrefs::Save();  // somebody new sees the password once
+  UITip::ShowTip(3129);
+  if (known != rid) Common::Emit("user_change");
+  if (mod == 1 && GameBase::GameStarted()) EventLog::Bad(C::Text(4392), C::Text(3111));
+  if (!msg.empty()) UIDialog::ShowDialog1(PlainText(msg), C::Text(4391), "", {}, WindowLevel::Front2);
+  EndLogin(true);
+}
+
+void SAccountLogin::TakeAccount(bool first) {
+  auto data = App::Data();
+  if (!name.empty()) data->SetUserName(GameUtil::CleanName(name));
+  if (!icon.empty()) data->SetUserIcon(icon);
+  data->SetUserVip(vip == "1" || (first && data->UserVip()));
+  data->SetUserItem(first ? MoreOfEach(data->UserItem(), item) : item);
+  data->SetUserRecTimes(rec_times);
+  const int version = Value(recVersion).ToInt();
+  if (first)
+    data->SetUserVersion(std::max(version, data->UserVersion()));
+  else
+    data->CheckUserVersion(version);
+  data->SetLoginTime(loginTime);
+}
+
+void SAccountLoginPlatform::OnRefused() {
+  Reply::OnRefused();
+  EndLogin(false);
+}
+void SAccountLoginPlatform::OnDone() { NetHandler::Login(pwd, rid, type, uid); }
+void SAccountLoginPlatform::OnLost() { EndLogin(false); }
+
+void SOnline::OnRefused() {
+  if (code == ACC_VERSION_LIMIT)
+    OfferNewVersion(msg);
+  else
+    Reply::OnRefused();
+}
+
+void SAccountCheck::OnRefused() { Common::Emit(NetHandler::EVENT_CHECK, {false}); }
+void SAccountCheck::OnDone() { Common::Emit(NetHandler::EVENT_CHECK, {true}); }
+
+// --- The account itself
+
+// The picture says which sex it is. Another one begins the life anew, and the player has agreed to that.
+void SAccountSetInfo::OnDone() {
+  constexpr int kLastMale = 99;
+  auto data = App::Data();
+  if (!name.empty()) data->SetUserName(name);
+  if (!icon.empty()) data->SetUserIcon(icon);
+  UITip::ShowTip(3120);
+  Common::Emit("user_edit");
+  const int sex = Value(data->UserIcon()).ToInt() > kLastMale;
+  if (sex == data->UserSex()) return;
+  data->SetUserSex(sex);
+  if (GameBase::GameStarted()) GameBase::active->RestartGame();
+}
+
+void SAccountRemove::OnDone() {
+  auto data = App::Data();
+  data->token.clear();
+  data->SetRid("");
+  data->SetPwd("");
+  Common::Emit(NetHandler::EVENT_LOGIN, {false});
+  UIDialog::ShowDialog1(425);
+}
+
+// --- Stored lives
+
+void SAccountRecSet::OnDone() {
+  UITip::ShowTip(3890);
+  App::Data()->SetUserRecTimes(App::Data()->UserRecTimes() - 1);
+}
+
+void SAccountRecGet::OnDone() {
+  auto data = App::Data();
+  data->SetUserRecTimes(data->UserRecTimes() - 1);
+  UITip::ShowTip(StoredLife::Keep(rec) ? 3888 : 20420);
+}
+
+void SAccountRecRankGet::OnDone() { Common::Emit(NetHandler::EVENT_REC_RANK, {other, rec}); }

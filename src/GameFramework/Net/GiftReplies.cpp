@@ -1,0 +1,118 @@
+#include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/UI/UIDialog.h"
+#include "Framework/System/UI/UITip.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/ThingGetEntry.h"
+#include "Game/System/Event/EventLog.h"
+#include "Game/System/Inherit/InheritSystem.h"
+#include "GameFramework/Account/DataSystem.h"
+#include "GameFramework/Net/Messages.h"
+#include "GameFramework/Net/NetHandler.h"
+#include "GameFramework/Small/GameSmall.h"
+
+namespace {
+std::string Counted(const std::string& thingId, int count) {
+  return Thing::GetShowName(thingId) + " × " + std::to_string(count);
+}
+
+void ShowGifts(const std::vector<std::string>& gifts) {
+  if (!gifts.empty()) UIDialog::ShowDialog1(C::Format(3596, {C::List(gifts)}));
+}
+
+// What the server has given it gives once: the life keeps it from now on.
+void Keep() {
+  if (auto game = GameUtil::CurGame()) game->SaveCurrent();
+}
+
+// "3001-2-5": so many of a thing, or so many up to so many.
+std::string GiveOption(const std::string& option) {
+  const auto parts = Split(option, "-");
+  int count = parts.size() > 1 ? Value(parts[1]).ToInt() : 1;
+  if (const int most = parts.size() > 2 ? Value(parts[2]).ToInt() : 0; most > count)
+    count = Common::Rand(most - count + 1, count);
+  return GameUtil::Player()->AddThing(parts[0], count) ? Counted(parts[0], count) : "";
+}
+
+void GiveDiamonds(int count) { App::Data()->AddItem(Counter::Mention, count); }
+
+// Codes of these kinds give one thing. Those that give none begin an order for a product of the shop.
+struct ExchangeReward {
+  int type;
+  const char* thing;
+  int count;
+};
+constexpr ExchangeReward kExchangeRewards[] = {
+    {1, Counter::Money, 100000},
+    {2, Counter::Money, 1000000},
+    {3, Counter::Money, 5000000},
+    {4, Counter::Money, 10000000},
+    {11, "2023", 1},
+    {12, "2004", 1},
+    {21, "1011", 1},
+    {22, "1098", 1},
+};
+}  // namespace
+
+void SExchange::OnDone() {
+  auto player = GameUtil::Player();
+  if (!player) return;
+  if (type) {
+    std::string given;
+    int count = 0;
+    for (auto& reward : kExchangeRewards)
+      if (reward.type == type && player->AddThing(reward.thing, reward.count))
+        given = Thing::GetShowName(reward.thing), count = reward.count;
+    Keep();
+    return UITip::ShowTip(C::Format(3135, {given, count}));
+  }
+  Role::Gifts gifts;
+  player->AddThingsByText(item, &gifts);
+  std::vector<std::string> names;
+  for (auto& gift : gifts) names.push_back(Counted(gift->id, gift->Count()));
+  if (diam > 0) {
+    GiveDiamonds(diam);
+    names.push_back(Counted(Counter::Mention, diam));
+  }
+  EventLog::Good(C::Format(4207, {C::List(names)}), C::Text(4208));
+  Keep();
+}
+
+void SActDayLogin::OnRefused() { UIDialog::ShowDialog1(C::Format(refusal, {NetHandler::CodeText(code)})); }
+void SActDayLogin::OnDone() {
+  if (!GameUtil::Player()) return;
+  std::vector<std::string> gifts;
+  for (auto& group : Split(C::Global(Constant::DailyGifts), ";"))
+    if (std::string gift = GiveOption(Common::OneOf(Split(group, ","))); !gift.empty()) gifts.push_back(gift);
+  if (auto inherit = InheritSystem::active.Get()) inherit->loginBonus = true;
+  Keep();
+  ShowGifts(gifts);
+}
+
+void SActDayShare::OnRefused() { UIDialog::ShowDialog1(C::Format(refusal, {NetHandler::CodeText(code)})); }
+void SActDayShare::OnDone() {
+  auto inherit = InheritSystem::active.Get();
+  const auto range = Split(C::Global(Constant::ShareBonus), " ");
+  if (!inherit || range.size() < 2) return;
+  const int least = Value(range[0]).ToInt(), money = Common::Rand(Value(range[1]).ToInt() - least + 1, least);
+  inherit->bonusMoney = GameUtil::AddClamp(inherit->bonusMoney, money);
+  UIDialog::ShowDialog1(C::Format(3595, {money}));
+  Common::Emit("net_day_share");
+}
+
+void SActDayAds::OnRefused() { UIDialog::ShowDialog1(C::Format(refusal, {NetHandler::CodeText(code)})); }
+void SActDayAds::OnDone() {
+  const int count = Value(data).ToInt();
+  if (count < 1) return;
+  GiveDiamonds(count);
+  ShowGifts({Counted(Counter::Mention, count)});
+}
+
+void SShopBuy::OnDone() { Common::Emit(NetHandler::EVENT_SHOP_BUY, {pid, item}); }
+
+void SAchGet::OnDone() {
+  App::Data()->SetAchieveStates(bonus);
+  Common::Emit(NetHandler::EVENT_ACH_GET, {bonus});
+}

@@ -1,0 +1,82 @@
+#include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/UI/UITip.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/ThingGetEntry.h"
+#include "Game/System/Event/EventLog.h"
+#include "Game/System/Inherit/InheritSystem.h"
+#include "GameFramework/Account/DataSystem.h"
+#include "GameFramework/Net/Messages.h"
+#include "GameFramework/Net/NetHandler.h"
+#include "GameFramework/Small/GameSmall.h"
+
+void SRank::OnDone() {
+  for (auto& one : ranks) {
+    one->name = GameUtil::CleanName(one->name);
+    if (!Common::IsDigits(one->icon)) one->icon.clear();
+  }
+  Common::Emit(NetHandler::EVENT_RANK, {ToValue(ranks), my, session});
+}
+
+// --- Orders
+
+void SPay::OnRefused() {
+  if (code == PAY_VERIFYING) UITip::ShowTip(NetHandler::CodeText(code));
+  App::Data()->OnVerifyReceipt(code, pid, payid);
+}
+void SPay::OnDone() { App::Data()->OnVerifyReceipt(code, pid, payid); }
+
+// --- Letters
+
+std::vector<Ref<ThingGetEntry>> EmailData::BonusItems() const {
+  std::vector<Ref<ThingGetEntry>> items;
+  for (auto& one : attach) {
+    const auto parts = Split(one, "-");
+    items.push_back(Make<ThingGetEntry>(parts[0], parts.size() > 1 ? Value(parts[1]).ToInt() : 1));
+  }
+  return items;
+}
+void EmailData::Get() { NetHandler::SendEmailRead(id); }
+void EmailData::Remove() { NetHandler::SendEmailRemove(id); }
+
+namespace {
+// The letters that came last: what was claimed is given also when their window is closed by then.
+std::vector<Ref<EmailData>>& Letters() {
+  static auto& letters = *new std::vector<Ref<EmailData>>;
+  return letters;
+}
+
+}  // namespace
+
+void SEmailGet::OnDone() {
+  Letters() = data;
+  Common::Emit(NetHandler::EVENT_EMAIL_GET, {ToValue(data)});
+}
+void SEmailSend::OnDone() { UITip::ShowTip(19002); }
+
+void SEmailRead::OnDone() {
+  for (auto& letter : Letters()) {
+    if (letter->id != email_id || !letter->HasGifts() || !GameUtil::Player() || !InheritSystem::active) continue;
+    ++letter->got;
+    EventLog::Good(C::Format(3251, {InheritSystem::active->ImportThings(letter->BonusItems())}), C::Text(3337));
+    GameUtil::CurGame()->SaveCurrent();  // the server gives them once
+  }
+  Common::Emit(NetHandler::EVENT_EMAIL_READ, {email_id});
+}
+
+void SEmailRemove::OnDone() { Common::Emit(NetHandler::EVENT_EMAIL_REMOVE, {email_id}); }
+
+// --- The check at the start of a life
+
+void SStartCheck::OnDone() {
+  App::Data()->SetSaveVersion(version + 1);
+  NetHandler::SendStartCheckRet();
+}
+
+// --- Bouts
+
+void SPvpGetList::OnDone() { Common::Emit(NetHandler::EVENT_PVP_LIST, {this}); }
+void SPvpFightStart::OnDone() { Common::Emit(NetHandler::EVENT_PVP_FIGHT_START, {this}); }
+void SPvpFightEnd::OnDone() { Common::Emit(NetHandler::EVENT_PVP_FIGHT_END, {this}); }

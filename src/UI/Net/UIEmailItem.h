@@ -1,0 +1,19 @@
+// A letter: what it says, what it brings, and how long it is kept.
+#pragma once
+#include "Framework/System/UI/Ctrl/ListCtrlItem.h"
+
+class Image;
+class TextCtrl;
+
+class UIEmailItem : public ListCtrlItem {
+ public:
+  void OnInit() override;
+  void OnUpdate() override { OnInit(); }
+  void OnSelect(const std::string& button) override;
+
+ private:
+  friend struct MembersOf<UIEmailItem>;
+  Weak<Image> icon;
+  Weak<TextCtrl> name, desc, num, textCount;
+  Weak<SceneObject> on, use;
+};

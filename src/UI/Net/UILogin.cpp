@@ -1,0 +1,83 @@
+#include "UI/Net/UILogin.h"
+
+#include "Engine/UI/Controls.h"
+#include "Framework/App/App.h"
+#include "Framework/Common/Crypto/CryptoUtility.h"
+#include "Framework/System/SDK/SDKSystem.h"
+#include "Framework/System/UI/UIDialog.h"
+#include "Framework/System/UI/UITip.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "GameFramework/Account/DataSystem.h"
+#include "GameFramework/Net/NetHandler.h"
+
+MEMBERS(UILogin, UIWindow, inputRid, inputPwd, toggleAutoLogin, OnBtnOK)
+
+namespace {
+const std::string kKnownPwd(12, '*');  // stands for the password that is stored, which nobody sees
+}
+
+void UILogin::OnAwake() {
+  UIWindow::OnAwake();
+  toggleAutoLogin->onValueChanged.Add(this, &UILogin::OnAutoLoginChanged);
+  handle(NetHandler::EVENT_LOGIN, {this, &UILogin::OnNetLogin});
+}
+
+void UILogin::OnAutoLoginChanged(bool on) { App::Data()->SetAutoLogin(on); }
+
+void UILogin::OnShow() {
+  UIWindow::OnShow();
+  auto data = App::Data();
+  pwd.clear();
+  toggleAutoLogin->SetSilently(data->AutoLogin());
+  inputRid->SetText(data->rid());
+  inputPwd->SetText(data->rid().empty() ? "" : kKnownPwd);
+  const bool byItself = !data->rid().empty() && data->AutoLogin() && windowParam != "show";
+  Render(!byItself);
+  if (byItself)
+    NetHandler::Login(data->pwd(), data->rid());
+  else
+    PopIn();
+}
+
+void UILogin::OnHide() {
+  UIWindow::OnHide();
+  Render(true);
+  SDKSystem::LoginEnded(1);  // for whoever still waits
+}
+
+void UILogin::OnBtnOK() {
+  auto data = App::Data();
+  const std::string rid(Trimmed(inputRid->GetText())), typed = inputPwd->GetText(), known = data->rid();
+  if (data->HasLogin() && rid == known) return UITip::ShowTip(3132);
+  std::string digest = data->pwd();
+  if (rid.empty() || rid != known || (!typed.empty() && typed != kKnownPwd)) {
+    const bool given = !typed.empty() && typed != kKnownPwd;
+    if (!given && !rid.empty()) return GameUtil::TipEmptyInput();
+    pwd = given ? typed : RandomPwd();
+    digest = CryptoUtility::Md5Hex(pwd);
+  }
+  if (known.empty() || rid == known) return NetHandler::Login(digest, rid);
+  UIDialog::ShowDialog2(3183, -1, 0, {}, 0, {this, [digest, rid] { NetHandler::Login(digest, rid); }},
+                        static_cast<WindowLevel>(ShowLevel()));
+}
+
+// Who was refused can try again.
+void UILogin::OnNetLogin(bool in) {
+  if (!IsShowing()) return;
+  if (!in) return Render(true);
+  const bool somebodyNew = inputRid->GetText().empty();
+  Hide();
+  if (somebodyNew) UIDialog::ShowDialog1(C::Format(3114, {App::Data()->rid(), pwd}), "", "", {}, WindowLevel::Front3);
+  pwd.clear();
+}
+
+std::string UILogin::RandomPwd() {
+  constexpr std::string_view kLetters = "abcdefghijklmnopqrstuvwxyz0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZ";
+  constexpr size_t kLength = 12;
+  std::string text;
+  while (text.size() < kLength)
+    for (unsigned char c : RandomBytes(kLength))
+      if (c < 256 / kLetters.size() * kLetters.size() && text.size() < kLength) text += kLetters[c % kLetters.size()];
+  return text;
+}

@@ -1,0 +1,3 @@
+#include "UI/Net/UIRankScore.h"
+
+MEMBERS(UIRankScore, UIBoard, colors)

@@ -1,0 +1,282 @@
+// The windows that speak with a server, as a player uses them, in both languages.
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+#include "AssetFolders.h"
+#include "Engine/Platform/Assets.h"
+#include "Engine/UI/InputField.h"
+#include "Framework/Common/Crypto/CryptoUtility.h"
+#include "Framework/System/Net/NetSystem.h"
+#include "Framework/System/SDK/SDKSystem.h"
+#include "Framework/System/UI/UISystem.h"
+#include "Game/Common/C.h"
+#include "Game/Entity/Role/Role.h"
+#include "GameFramework/Account/DataSystem.h"
+#include "GameFramework/Net/StoredLife.h"
+#include "UI/System/UIRank.h"
+#include "tests/Game/BeginLife.h"
+#include "tests/GameServer.h"
+#include "tests/TestFolder.h"
+
+namespace {
+// The program as an operator ships it.
+struct ServerTest : testing::TestWithParam<const char*> {
+  void SetUp() override {
+    std::filesystem::create_directories(folder / "Resources");
+    std::ifstream shipped(ASSETS "/Resources/App.json");
+    std::string settings(std::istreambuf_iterator<char>(shipped), {});
+    settings = Replace(settings, R"("NetSystem": {})",
+                       R"("NetSystem": {"host": "127.0.0.1", "port": )" + std::to_string(server.port) + "}");
+    std::ofstream(folder / "Resources/App.json") << settings;
+    Assets::SetFolders({folder.path, ASSETS, MADE_ASSETS});
+    server.answers["101"] = kAccount;
+    Start();
+  }
+  void Start() {
+    driver.reset();
+    driver = std::make_unique<Driver>(Driver::Options{folder / "data", GetParam()});
+    driver->patience = 5;
+  }
+  // For whoever wants to look: PICTURES names a folder.
+  void Picture(const std::string& name) {
+    const char* folder = getenv("PICTURES");
+    if (!folder) return;
+    driver->Step(0.5);
+    driver->Shot(std::string(folder) + "/" + name + "-" + GetParam() + ".png");
+  }
+  static bool Showing(const std::string& window) { return App::UI()->IsShowing(window); }
+
+  static constexpr const char* kAccount =
+      R"({"rid": "77", "token": "t1", "rec_times": 2, "recVersion": "9", "loginTime": 1767225600, "item": "5006-3"})";
+  TestFolder folder;
+  GameServer server;
+  std::unique_ptr<Driver> driver;
+};
+}  // namespace
+
+TEST_P(ServerTest, KnowsAnAccount) {
+  BeginLife(*driver);
+  auto data = App::Data();
+  const std::string lived = GameUtil::CurGame()->PlayerName();
+  data->SetGuideStep(9);
+  data->SetMoney(500);
+  data->AddItem("5006", 10);
+
+  // Somebody new gets an id and a password, and sees them once. What one has stays.
+  GameUtil::OpenRankNet();
+  Picture("login");
+  driver->Tap("UILogin/ok");
+  EXPECT_TRUE(Showing("UIRankNet"));
+  Picture("new");
+  EXPECT_FALSE(Showing("UILogin"));
+  ASSERT_EQ(server.Asked("101").size(), 1u);
+  const std::string digest = GameServer::Member(server.Asked("101")[0], "pwd");
+  EXPECT_EQ(digest, data->pwd());
+  EXPECT_EQ(data->rid(), "77");
+  driver->Expect("77");
+  EXPECT_EQ(data->Money(), 500);
+  EXPECT_EQ(data->Diamond(), 10);
+  driver->Key("Enter");
+  EXPECT_EQ(GameUtil::CurGame()->PlayerName(), lived);
+
+  // Picture and name.
+  server.Set("102", R"({"name": "Reed", "icon": "5"})");
+  GameUtil::ShowWindow("UIAccountInfo");
+  Picture("account");
+  driver->Tap("UIAccountInfo/name");
+  driver->Key("ctrl+a");
+  driver->Type("Reed");
+  driver->Tap("UIAccountInfo/ok");
+  EXPECT_EQ(GameServer::Member(server.Asked("102")[0], "name"), "Reed");
+  EXPECT_EQ(data->UserName(), "Reed");
+  EXPECT_EQ(GameUtil::CurGame()->PlayerName(), lived);
+
+  // After a restart it logs in by itself, without a word.
+  GameUtil::CurGame()->SaveCurrent();
+  Start();
+  driver->Tap("start");
+  driver->Tap("ok");
+  driver->Step(1);
+  GameUtil::OpenRankScore();
+  driver->Settle();
+  EXPECT_TRUE(Showing("UIRankScore"));
+  EXPECT_EQ(GameServer::Member(server.Asked("101").back(), "pwd"), digest);
+  EXPECT_EQ(GameServer::Member(server.Asked("101").back(), "rid"), "77");
+  driver->Key("Escape");
+
+  // Somebody else: nothing goes before the server has said yes, and the life stays in its slot.
+  SDKSystem::logout();
+  EXPECT_EQ(App::Data()->rid(), "");
+  App::Data()->SetRid("77");
+  server.Set("101", R"({"code": 102})");
+  App::UI()->Show("UILogin", "show");
+  driver->Tap("inputRid");
+  driver->Key("ctrl+a");
+  driver->Type("88");
+  driver->Tap("inputPwd");
+  driver->Key("ctrl+a");
+  driver->Type("secret");
+  driver->Tap("UILogin/ok");
+  driver->Expect(C::Text(3183));
+  driver->Key("Enter");
+  EXPECT_TRUE(Showing("UILogin"));
+  EXPECT_EQ(App::Data()->Money(), 500);
+  server.Set("101", R"({"rid": "88", "token": "t2", "name": "Heron"})");
+  driver->Tap("UILogin/ok");
+  driver->Key("Enter");
+  driver->Step(1);
+  EXPECT_EQ(GameServer::Member(server.Asked("101").back(), "pwd"), CryptoUtility::Md5Hex("secret"));
+  EXPECT_EQ(App::Data()->Money(), 0);
+  EXPECT_EQ(App::Data()->UserName(), "Heron");
+  EXPECT_FALSE(GameUtil::CurGame());
+  driver->Tap("start");
+  driver->Expect(lived);
+  driver->Key("Escape");
+
+  // The end of an account.
+  GameUtil::ShowWindow("UIAccountInfo");
+  driver->Tap("btnAccRemove");
+  driver->Key("Enter");
+  driver->Expect(C::Text(425));
+  EXPECT_EQ(App::Data()->rid() + App::Data()->pwd() + App::Data()->token, "");
+}
+
+TEST_P(ServerTest, ShowsBoards) {
+  BeginLife(*driver);
+  App::Data()->SetRid("77");
+  App::Data()->token = "t1";
+  server.Set("201", R"({"ranks": [{"rid": "5", "score": "12345", "name": "Lin;<b>", "icon": "7"},
+                                  {"rid": "77", "score": "99", "name": "Me", "icon": "8"}], "my": 1})");
+  server.answer = [](const std::string& id, const std::string& request) {
+    if (id != "201") return std::string();
+    const size_t at = request.find("\"session\":") + 10;
+    return R"({"ranks": [{"rid": "5", "score": "12345", "name": "Lin", "icon": "7"},
+                         {"rid": "77", "score": "99", "name": "Me", "icon": "8"}], "my": 1, "session": )" +
+           request.substr(at, request.find_first_of(",}", at) - at) + "}";
+  };
+  server.Set("107", R"({"other": "5", "rec": "{\"age\": 61, \"dieReason\": \"fight\", \"killer\": \"Old Shen\"}"})");
+  GameUtil::OpenRankNet();
+  driver->Settle();
+  for (const char* tab : {"1", "2", "3", "4", "5", "6", "7", "8", "9"}) {
+    driver->Tap(std::string("UIRankNet/tab/") + tab);
+    driver->Expect(C::Format(19011, {2}));
+  }
+  Picture("board");
+  EXPECT_EQ(server.Asked("201").size(), 10u);
+  EXPECT_EQ(GameServer::Member(server.Asked("201")[9], "type"), ".1.1.1.skill");
+
+  // Another's life is read, and closed again.
+  driver->Tap("UIRankNet/list/viewport/content/0/bg");
+  driver->Expect("Old Shen");
+  Picture("life");
+  driver->Key("Escape");
+  driver->Refuse("Old Shen");
+  driver->Key("Escape");
+  EXPECT_FALSE(Showing("UIRankNet"));
+
+  GameUtil::OpenRankScore();
+  driver->Settle();
+  driver->Expect(C::Text(4417));
+  Picture("scores");
+  driver->Tap("UIRankScore/tab/1");
+  driver->Tap("UIRankScore/tab/2");
+  EXPECT_EQ(GameServer::Member(server.Asked("201")[10], "type"), ".score.all");
+  EXPECT_EQ(server.Asked("201").size(), 13u);
+
+  // A server that breaks off: the player hears of it, and the window stays usable.
+  server.breaksWhenAsked = true;
+  driver->Tap("UIRankScore/tab/1");
+  driver->Expect(C::Text(3123));
+  driver->Key("Escape");
+  EXPECT_FALSE(Showing("UIRankScore"));
+}
+
+TEST_P(ServerTest, BringsLetters) {
+  BeginLife(*driver);
+  App::Data()->SetRid("77");
+  App::Data()->token = "t1";
+  server.Set("501", R"({"data": [
+    {"id": "a", "subject": "For <b>you</b>", "text": "Eat well.", "attach": ["3001-2", "5001-70"], "expireTime": 1767398400},
+    {"id": "b", "subject": "4391", "text": "Nothing else.", "expireTime": 1}]})");
+  server.Set("503", R"({"email_id": "a"})");
+  server.Set("504", R"({"email_id": "b"})");
+  GameUtil::OpenEmail();
+  driver->Settle();
+  driver->Expect("For you");
+  driver->Expect(C::Text(4391));
+  driver->Expect(C::Format(20031, {1}));
+  Picture("letters");
+
+  Role& player = *GameUtil::Player();
+  const int money = player.Money();
+  driver->Tap("UIEmail/list/viewport/content/0/use");
+  server.Say(R"({"_id": "503", "email_id": "a"})");  // once more
+  driver->Step(1);
+  EXPECT_EQ(player.Money(), money + 70);
+  EXPECT_FALSE(driver->Find("UIEmail/list/viewport/content/0/use"));
+  driver->Step(3);
+  while (driver->Find("btnNeutral")) driver->Tap("btnNeutral");
+
+  driver->Tap("UIEmail/list/viewport/content/1/bg");
+  driver->Key("Enter");
+  driver->Refuse("Nothing else.");
+}
+
+TEST_P(ServerTest, KeepsALife) {
+  BeginLife(*driver);
+  auto data = App::Data();
+  data->SetRid("77");
+  data->token = "t1";
+  StoredLife::Send();
+  driver->Settle();
+  driver->Expect(C::Text(19001));
+  data->SetUserRecTimes(4);
+  const std::string name = GameUtil::CurGame()->PlayerName();
+  StoredLife::Send();
+  driver->Settle();
+  ASSERT_EQ(server.Asked("105").size(), 1u);
+  EXPECT_EQ(data->UserRecTimes(), 3);
+  std::string sent = server.Asked("105")[0];
+  sent = sent.substr(0, sent.rfind(",\"token\":")).substr(sent.find("\"rec\":") + 6) + "}";
+
+  // It comes back into a free slot, also on another device. One that is damaged changes nothing.
+  server.Set("104", "{\"rec\": " + Replace(sent, "\\\"device\\\":\\\"", "\\\"device\\\":\\\"another"));
+  StoredLife::Fetch();
+  driver->Settle();
+  EXPECT_EQ(data->UserRecTimes(), 2);
+  ASSERT_TRUE(GameSmall::getRecordInfo(1));
+  EXPECT_EQ(GameSmall::getRecordInfo(1)->Text("name"), name);
+  EXPECT_FALSE(GameSmall::GetRecord(0).empty());
+  server.Set("104", R"({"rec": "{\"version\": 0}"})");
+  StoredLife::Fetch();
+  driver->Settle();
+  EXPECT_FALSE(GameSmall::getRecordInfo(2));
+
+  App::ChangeScene("login");
+  driver->Step(1);
+  driver->Tap("start");
+  driver->Tap("UIRecord/viewport/content/1/ok");
+  driver->Step(1);
+  EXPECT_EQ(GameUtil::CurGame()->PlayerName(), name);
+  EXPECT_TRUE(GameUtil::CurGame()->Loaded);
+
+  for (int slot = 0; slot < GameSmall::kSlots; ++slot) GameSmall::SetRecord("{}", slot);
+  const size_t asked = server.Asked("104").size();
+  StoredLife::Fetch();
+  driver->Settle();
+  EXPECT_EQ(server.Asked("104").size(), asked);
+}
+
+TEST_P(ServerTest, ListsTheStrongest) {
+  BeginLife(*driver);
+  GameUtil::ShowWindow("UIRank");
+  const int rows = App::UI()->GetWindow<UIRank>("UIRank")->showNum;
+  EXPECT_TRUE(driver->Find("UIRank/list/viewport/content/" + std::to_string(rows)));  // the player, after the others
+  Picture("strongest");
+  driver->Expect(GameUtil::CurGame()->PlayerName());
+  driver->Key("Escape");
+  EXPECT_FALSE(Showing("UIRank"));
+}
+
+INSTANTIATE_TEST_SUITE_P(Languages, ServerTest, testing::Values("zh", "en"));
