@@ -194,6 +194,23 @@ int ThingItem::CalcProp(const Name& key, float at) {
   return Truncate(CalcUtility::Calc(calc->Held(), at, Star(), Quality(), GetPot(key)));
 }
 
+std::vector<std::string> ThingItem::GrownProps() {
+  std::vector<std::string> keys;
+  for (auto [key, calc] : calcs.Each())
+    if (!key.View().starts_with("eff")) keys.push_back(key.Str());
+  return keys;
+}
+
+int ThingItem::PowerGain(int atLevel, int atStar) {
+  if (!owner) return 0;
+  const int before = owner->BaseBattleObject::CalcPower();
+  const auto now = std::tuple(level, prog, star);
+  std::tie(level, prog, star) = std::tuple(atLevel, 0.0f, atStar);
+  const int after = owner->BaseBattleObject::CalcPower();
+  std::tie(level, prog, star) = now;
+  return after - before;
+}
+
 int ThingItem::GetEntryProp(const Name& key, int def) {
   static constexpr std::array<Name, 4> own{"lv", "star", "quality", "power"};
   switch (IndexOf(own, key)) {

@@ -35,8 +35,12 @@ class ThingItem : public Thing {
   // What the calculators give. A level of -1 is the present one with its progress.
   std::vector<Ref<CalcBase>> GetCalcs();
   bool HasCalcs() { return !calcs.Empty(); }
+  bool HasPrices() { return !costCalcs.Empty(); }  // else no step of it can be bought
+  std::vector<std::string> GrownProps();           // what grows with it, but for what it does in a fight
   virtual int CalcProp(const Name& key, float level = -1);
   virtual int PropBase(const Name& key) { return 0; }  // the base magnitude in the calculators of subclasses
+  // What its owner's power would gain if it had that level and star. Nothing changes by asking.
+  int PowerGain(int atLevel, int atStar);
   int GetEntryProp(const Name& key, int def = 0) override;
 
   // Potential: how well one piece turned out, property by property.

@@ -1,0 +1,120 @@
+#include "UI/Growth/UIPageSkillLevel.h"
+
+#include "Engine/Core/Numbers.h"
+#include "Engine/UI/Slider.h"
+#include "Framework/App/App.h"
+#include "Framework/System/Sound/SoundSystem.h"
+#include "Framework/System/UI/Ctrl/ListCtrl.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "UI/Common/IconCtrl.h"
+#include "UI/Growth/Stairs.h"
+#include "UI/Growth/StepCtrl.h"
+#include "UI/Growth/UISkillUp.h"
+
+MEMBERS(UIPageSkillLevel, PageBase, stairs, flights, gains, me, master, textMe, textMaster, textGains, textShare,
+        textOff, slider, step, OnSlider, OnBtnUp)
+
+namespace {
+constexpr int kBrings = 25003, kWhole = 25004, kShare = 25005, kYou = 25006, kSomebody = 25007, kStars = 25008,
+              kPower = 25009, kLevelOf = 25010, kPartOf = 25011, kNotWorn = 25012;
+}  // namespace
+
+void UIPageSkillLevel::OnActivate() {
+  PageBase::OnActivate();
+  auto window = WindowAs<UISkillUp>();
+  if (!window || !window->Skill()) return;
+  practice.emplace(*window->Skill(), window->Master().Get());
+  slider->SetValue(std::max(slider->minValue, practice->Affordable() * slider->maxValue));
+  Refresh();
+}
+
+void UIPageSkillLevel::Refresh() {
+  ShowStairs();
+  ShowStep();
+}
+
+void UIPageSkillLevel::ShowStairs() {
+  auto window = WindowAs<UISkillUp>();
+  Skill& skill = *window->Skill();
+  const int top = skill.MaxLevel(), stars = std::max(1, skill.MaxStar()), flight = std::max(1, top / stars);
+  const bool last = skill.Star() >= skill.MaxStar();
+  stairs->Show(skill.Level(), last ? top : skill.LevelCap(), top, flight);
+  const auto names = Split(C::Text(kStars), ";");
+  while (flights->ItemCount() > stars) flights->Remove(flights->ItemCount() - 1);
+  for (int i = 0; i < stars; ++i) {
+    SceneObject* label = i < flights->ItemCount() ? flights->Get(i).Get() : flights->Add().Get();
+    label->Get<TextCtrl>()->SetTextRaw(names[std::min<size_t>(static_cast<size_t>(i), names.size() - 1)]);
+  }
+  PutMark(me.Get(), skill.Level());
+  me->GetBelow<IconCtrl>()->SetSprite(skill.owner->IconSprite());
+  textMe->SetTextRaw(C::Format(kYou, {skill.Level()}));
+  auto teacher = window->Master();
+  master->SetActive(teacher != nullptr);
+  if (!teacher) return;
+  PutMark(master.Get(), practice->MasterLevel());
+  master->GetBelow<IconCtrl>()->SetSprite(teacher->IconSprite());
+  textMaster->SetTextRaw(C::Format(kSomebody, {teacher->DisplayName(), practice->MasterLevel()}));
+}
+
+void UIPageSkillLevel::PutMark(SceneObject* mark, int level) {
+  const Vec2 tread = stairs->Owner()->ToWorld() * stairs->Top(level);
+  mark->SetWorldPosition({tread.x, tread.y + 4, 0});
+}
+
+float UIPageSkillLevel::Share() const { return slider->maxValue > 0 ? slider->GetValue() / slider->maxValue : 0; }
+
+void UIPageSkillLevel::OnSlider(float) {
+  if (practice) ShowStep();
+}
+
+void UIPageSkillLevel::ShowStep() {
+  Skill& skill = *WindowAs<UISkillUp>()->Skill();
+  const Step next = practice->Next(Share()), whole = practice->Next(1);
+  ShowGains(whole);
+  const bool completes = Share() >= 1 - skill.Prog();
+  textShare->SetTextRaw(completes ? C::Text(kWhole) : C::Format(kShare, {Truncate(Share() * 100)}));
+  textOff->SetTextRaw(OffText());
+  const int level = skill.Level() + 1;
+  std::string brings = C::Format(kPartOf, {level});
+  if (completes && next.power > 0)
+    brings = C::Format(kPower, {GameUtil::BigNumText(next.power)});
+  else if (completes)
+    brings = skill.eq ? C::Format(kLevelOf, {level, skill.MaxLevel()}) : C::Text(kNotWorn);
+  step->Show(next, *skill.owner, brings, next.refusal.empty() ? C::Format(kLevelOf, {level, skill.MaxLevel()}) : "");
+}
+
+void UIPageSkillLevel::ShowGains(const Step& whole) {
+  textGains->SetTextRaw(whole.gains.empty() ? "" : C::Format(kBrings, {WindowAs<UISkillUp>()->Skill()->Level() + 1}));
+  while (gains->ItemCount() > std::ssize(whole.gains)) gains->Remove(gains->ItemCount() - 1);
+  for (int i = 0; i < std::ssize(whole.gains); ++i) {
+    const Step::Gain& gain = whole.gains[static_cast<size_t>(i)];
+    SceneObject* row = i < gains->ItemCount() ? gains->Get(i).Get() : gains->Add().Get();
+    auto tell = [row](const char* name, const std::string& text) {
+      row->Find(name)->Get<TextCtrl>()->SetTextRaw(text);
+    };
+    tell("name", BaseBattleObject::GetPropName(gain.key));
+    tell("before", BaseBattleObject::FormatPropValue(gain.key, gain.before));
+    tell("after", BaseBattleObject::FormatPropValue(gain.key, gain.after));
+    tell("more", "+" + BaseBattleObject::FormatPropValue(gain.key, gain.after - gain.before));
+  }
+}
+
+// Where the price comes from, for whoever pays less than others.
+std::string UIPageSkillLevel::OffText() const {
+  const Practice::Discount& off = practice->Off();
+  if (off.total == 0) return "";
+  auto part = [](float value) { return C::Format("{0:f2}", {value}); };
+  const std::string insight = off.insight > 0 ? C::Format(off.insightText, {part(off.insight)}) : "";
+  return C::Format(3931, {part(off.total), part(off.similar), part(off.master), insight});
+}
+
+void UIPageSkillLevel::OnBtnUp() {
+  Ref<Skill> skill = WindowAs<UISkillUp>()->Skill();
+  const int level = skill->Level();
+  if (!practice->Take(Share())) return;
+  if (skill->Level() > level) App::Sound()->PlayEffect(9);
+  OnActivate();
+}

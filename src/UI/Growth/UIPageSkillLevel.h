@@ -1,0 +1,38 @@
+// Practising: the levels of a skill as stairs, what the next one brings, and how much of it this year's effort pays
+// for.
+#pragma once
+#include <optional>
+
+#include "Framework/System/UI/PageBase.h"
+#include "Game/Growth/Practice.h"
+
+class ListCtrl;
+class Slider;
+class Stairs;
+class StepCtrl;
+class TextCtrl;
+
+class UIPageSkillLevel : public PageBase {
+ public:
+  void OnActivate() override;
+  void OnSlider(float value);
+  void OnBtnUp();
+
+ private:
+  friend struct MembersOf<UIPageSkillLevel>;
+  void Refresh();
+  void ShowStairs();
+  void PutMark(SceneObject* mark, int level);
+  void ShowStep();
+  void ShowGains(const Step& step);
+  std::string OffText() const;
+  float Share() const;
+
+  Weak<Stairs> stairs;
+  Weak<ListCtrl> flights, gains;
+  Weak<SceneObject> me, master;
+  Weak<TextCtrl> textMe, textMaster, textGains, textShare, textOff;
+  Weak<Slider> slider;
+  Weak<StepCtrl> step;
+  std::optional<Practice> practice;
+};

@@ -1,0 +1,34 @@
+#include "UI/Growth/UISkillCard.h"
+
+#include "Engine/UI/Image.h"
+#include "Engine/UI/Text.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Growth/Practice.h"
+
+MEMBERS(UISkillCard, UIThingItem, textCost, textGain, textLevel, prog)
+
+namespace {
+constexpr int kCost = 25022, kPower = 25009, kNotWorn = 25012, kInUse = 25023, kGrade = 25024;
+}  // namespace
+
+void UISkillCard::OnInit() {
+  UIThingItem::OnInit();
+  auto skill = data.To<Skill>();
+  if (!skill) return;
+  std::string about = C::Format(kGrade, {skill->Quality()}) + " · " + GameUtil::StarText(skill->Star());
+  if (skill->eq) about += " · " + C::Text(kInUse);
+  desc->SetTextRaw(about);
+  textLevel->SetTextFormat({skill->Level(), skill->MaxLevel()});
+  prog->SetFillAmount((static_cast<float>(skill->Level()) + skill->Prog()) /
+                      static_cast<float>(std::max(1, skill->MaxLevel())));
+  const Step step = Practice(*skill).Next();
+  const bool may = step.refusal.empty();
+  textCost->SetTextRaw(may ? C::Format(kCost, {GameUtil::BigNumText(step.money), GameUtil::BigNumText(step.effort)})
+                           : step.refusal);
+  textGain->SetTextRaw(!may        ? ""
+                       : skill->eq ? C::Format(kPower, {GameUtil::BigNumText(step.power)})
+                                   : C::Text(kNotWorn));
+  textGain->t().SetColor(Color::Named(skill->eq ? "good" : "quiet"));
+}

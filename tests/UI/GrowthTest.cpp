@@ -1,0 +1,55 @@
+// A year's effort becomes strength: by the rule, and by taps.
+#include <gtest/gtest.h>
+
+#include "Engine/Drive/Driver.h"
+#include "Engine/Scene/Scenes.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/Skill/SkillAtk.h"
+#include "Game/Growth/Practice.h"
+
+TEST(Growth, ALevelIsThreePressesAway) {
+  Driver driver;
+  driver.Tap("start");
+  driver.Tap("ok");
+  driver.Step(30);  // the story tells itself
+  for (auto answer : {"btnSkip", "UIDialogUserEdit/ok", "btnOk", "btnNeutral"}) {
+    if (driver.Find(answer)) driver.Tap(answer);
+    driver.Step(2);
+  }
+  auto player = GameUtil::Player();
+  auto skill = player->AtkSkill();
+  const int level = skill->Level(), power = player->Power(), money = player->Money(), health = player->HpMax();
+  const int64_t effort = player->GetMind();
+  const Step step = Practice(*skill).Next();
+  EXPECT_EQ(step.refusal, "");
+  EXPECT_GT(step.power, 0);
+  EXPECT_EQ(player->HpMax(), health) << "asking changes nothing";
+
+  driver.Tap("\"手艺\"");
+  driver.Tap("UIGame/skills/list/use");
+  driver.Tap("UISkillUp/step/button");
+  EXPECT_EQ(skill->Level(), level + 1);
+  EXPECT_EQ(player->Power(), power + step.power) << "it brings what it promised";
+  EXPECT_EQ(player->Money(), money - step.money);
+  EXPECT_LT(player->GetMind(), effort);  // though more power is more effort
+
+  // Part of a level brings nothing yet, and the rest of it only costs the rest.
+  Practice practice(*skill);
+  EXPECT_EQ(practice.Next(0.4f).power, 0);
+  ASSERT_TRUE(practice.Take(0.4f));
+  EXPECT_EQ(skill->Level(), level + 1);
+  EXPECT_LT(practice.Next().effort, practice.Next(0.4f).effort * 2);
+  ASSERT_TRUE(practice.Take());
+  EXPECT_EQ(skill->Level(), level + 2);
+
+  // A star holds so many levels, and whoever can't pay keeps what they have.
+  skill->SetLevel(skill->LevelCap());
+  EXPECT_NE(Practice(*skill).Next().refusal, "");
+  EXPECT_FALSE(Practice(*skill).Take());
+  skill->SetLevel(1);
+  player->SetMoney(0);
+  EXPECT_FALSE(Practice(*skill).Take());
+  EXPECT_EQ(skill->Level(), 1);
+  Scenes::Clear();
+}
