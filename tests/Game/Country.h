@@ -20,7 +20,7 @@ struct CountryTest : TablesTest {
       tables->Set(std::string(name), Json::Parse(*Assets::Read("Config/" + std::string(name) + ".json"), name));
     for (const char* name :
          {"role", "thing", "global", "lang", "role_star", "five_elements", "level_ratio", "star_ratio", "quality_ratio",
-          "place", "place_pos", "place_pos_mgr", "place_level", "role_pass"})
+          "place", "talk", "place_pos", "place_pos_mgr", "place_level", "role_pass"})
       tables->Set(std::string(name), Json::Parse(*Assets::Read("Config/" + std::string(name) + ".json"), name));
     C::UseTables(tables);
     CalcUtility::Init();

@@ -125,8 +125,10 @@ TEST(Life, GoesOnWhereItWasLeft) {
   BeginALife(driver);
   EXPECT_TRUE(Game().Loaded);
   auto before = Json::ParseObject(saved), after = Json::ParseObject(Game().Save(0, false));
-  for (auto& record : {before, after})
+  for (auto& record : {before, after}) {
     record->Object("system")->Object("log")->Remove("time");  // the player has been reading
+    record->Remove("thingUid");                               // friends elsewhere are made again, with what they carry
+  }
   EXPECT_EQ(Json::Write(after), Json::Write(before));
 }
 
@@ -294,7 +296,7 @@ TEST(Life, GoesOnInACountryFullOfHoles) {
   for (const char* table : {"event", "role", "thing", "place", "place_pos", "place_action", "fight"}) {
     auto rows = App::Config()->GetJson(std::string(table));
     for (auto [id, row] : rows->Each())
-      if (++n % 3 == 0) rows->Remove(id);
+      if (++n % 3 == 0 && id.View() != GameUtil::PlayerId) rows->Remove(id);
   }
   BeginALife(driver);
   const int age = Game().player->Age();

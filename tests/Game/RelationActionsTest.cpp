@@ -98,6 +98,14 @@ TEST_F(RelationActionsTest, LoveIsBetweenTwoGrownPeople) {
   }
 }
 
+TEST_F(RelationActionsTest, NobodyCourtsTheirFamily) {
+  ASSERT_TRUE(RelationSystem::MayLove(Player, Equal));
+  for (int kin : {RoleFeel::RelativeParent, RoleFeel::RelativeBro, RoleFeel::RelativeChild}) {
+    Record(Equal, Player)->relation = kin;
+    EXPECT_FALSE(RelationSystem::MayLove(Player, Equal) || RelationSystem::MayLove(Equal, Player)) << kin;
+  }
+}
+
 TEST_F(RelationActionsTest, Children) {
   roles->GetRole(Ann)->SetSex(RoleSex::Female);
   player->SetSex(RoleSex::Male);
@@ -146,6 +154,36 @@ TEST_F(RelationActionsTest, SoManyTalksAYear) {
   EXPECT_EQ(prices, (std::set{4, 8}));
   EXPECT_LT(player->Money(), money);
   EXPECT_GE(relations->getTalks(roles->GetRole(Ann)).size(), 2u);
+}
+
+TEST_F(RelationActionsTest, PeopleSayEverythingBeforeTheyRepeatThemselves) {
+  Role* ann = roles->GetRole(Ann);
+  auto lines = [](const std::string& row) { return Split(C::FindRow("talk", row)->Text("lines"), ";"); };
+  const Ids own = Split(ann->Column("talk").ToStr(), ";");
+  EXPECT_EQ(relations->NextTalk(ann), C::Text(own[0]));
+  EXPECT_EQ(relations->NextTalk(ann), C::Text(own[1]));
+  const std::string wish = relations->NextTalk(ann);
+  int named = 0;
+  for (auto [id, taste] : ann->Likes().Each()) named += wish.find(Thing::GetShowName(id.Str())) != wish.npos;
+  EXPECT_GT(named, 0) << wish;
+
+  // A foe is one between their own lines, also after a start of the game.
+  Record(Player, Ann)->relation = RoleFeel::Hatred;
+  const std::string saved = relations->Serialize(nullptr);
+  relations->Deserialize(saved, nullptr);
+  EXPECT_EQ(relations->NextTalk(ann), C::Text(own[2]));
+  EXPECT_EQ(relations->NextTalk(ann), C::Text(lines("foe")[0]));
+  Record(Player, Ann)->relation = 0;
+  std::set<std::string> said;
+  for (int i = 0; i < 20; ++i) EXPECT_TRUE(said.insert(relations->NextTalk(ann)).second) << i;
+
+  // One's own child grows into what it says, and siblings don't say the same.
+  Role* child = roles->GetRole(Bo);
+  Record(Player, Bo)->relation = RoleFeel::RelativeAndParent;
+  child->ConfigRow()->Set("born", -7);
+  EXPECT_EQ(relations->NextTalk(child), C::Text(lines("child6")[0]));
+  child->ConfigRow()->Set("born", game->round);
+  EXPECT_EQ(relations->NextTalk(child), C::Text(lines("child0")[0]));
 }
 
 TEST_F(RelationActionsTest, Presents) {

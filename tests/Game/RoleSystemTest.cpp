@@ -27,9 +27,9 @@ struct RoleSystemTest : CountryTest {
         "99998": {"id": 99998, "place": 0, "name": "Ann Lee", "atk": 1000, "power": 1000, "age": 20, "life": 90},
         "100000": {"id": 100000, "place": 1, "name": "Too Low", "icon": 1, "age": 30},
         "100001": {"id": 100001, "place": 1, "name": 1, "first_name": 2, "icon": 8, "age": 30, "star": 2, "atk": 500,
-                   "power": 500, "money": 250, "talk": "71;70", "desc": "Keeps the gate", "fpmax": 40},
+                   "power": 500, "money": 250, "talk": "71", "desc": "Keeps the gate", "fpmax": 40},
         "100002": {"id": 100002, "place": 2, "home": 1, "name": "王 石", "icon": 130, "age": 40, "star": 5, "atk": 900,
-                   "power": 900, "talk": "72;70"},
+                   "power": 900, "talk": "72"},
         "100003": {"id": 100003, "place": 2, "name": "毛小小", "icon": 9, "age": 9, "atk": 800, "power": 800, "star": 2}
       }
     })");
@@ -169,7 +169,7 @@ TEST_F(RoleSystemTest, PeopleAreMadeLikeOthers) {
   EXPECT_EQ(row->Int("power"), like->Power() * 3);
   EXPECT_EQ(std::abs(row->Int("good")), like->Power() * 3 / 100);
   EXPECT_EQ(row->Int("money"), like->Power() * 3 / 2);
-  EXPECT_EQ(row->Text("desc") + row->Text("talk"), "70");  // not its model's own affairs
+  EXPECT_EQ(row->Text("desc") + row->Text("talk"), "");  // not its model's own affairs
   EXPECT_EQ(roles->GetRoleData("99000"), row);
   EXPECT_NEAR(roles->GetRole("99000")->Power(), row->Int("power"), like->Power() * 0.1);
 

@@ -4,11 +4,13 @@
 #include <regex>
 #include <set>
 
+#include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Log/LogPoint.h"
+#include "GameFramework/Account/DataSystem.h"
 #include "tests/Game/BeginLife.h"
 
 namespace {
@@ -70,6 +72,31 @@ TEST_F(StoryTest, VariablesOfRolesMeanSomething) {
 }
 
 // Years later, what came of an answer is a riddle without the question.
+// Whatever the chances of the tables are.
+TEST_F(StoryTest, NoNewsIsToldTwiceAndNobodyWaitsLongForAQuestion) {
+  struct Ear : Object {
+    std::set<std::string> told;
+    int asked = 0;
+    void Hear(Args& args) {
+      auto event = args.at(3).To<GameEvent>();
+      if (event->IsLine() && event->trigger == GameEvent::Round)
+        EXPECT_TRUE(told.insert(event->tid).second) << event->tid;
+      if (event->Type() == GameEvent::Kind::Choice) asked = GameUtil::CurGame()->round;
+    }
+  };
+  auto ear = Make<Ear>();
+  Common::On("game_event", {ear.Get(), &Ear::Hear});
+  App::Data()->SetGuideStep(1);  // the player has read how the game is played
+  story->SetVar("road", 1);
+  player->SetLife(1000);
+  for (int year = GameUtil::CurGame()->round = 1; year < 25; GameUtil::CurGame()->round = ++year) {
+    story->TriggerEvents(GameEvent::Round);
+    story->SetChoiceEvent(story->currentChoiceEvent = "");
+    EXPECT_LE(year - ear->asked, 5);
+  }
+  EXPECT_GT(ear->told.size(), 24u);
+}
+
 TEST_F(StoryTest, TheBookOfALifeTellsWhatWasAsked) {
   const std::string line = BaseObject::Create<LogPoint>("31111")->LineText(false);
   EXPECT_EQ(line, C::Text(61550) + "\n" + C::Format(2461, {C::Text(61560)}) + "\n" + C::Text(61561));

@@ -24,6 +24,7 @@
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 constexpr int kTies = 3137, kVisit = 3142, kTogether = 3541;
@@ -235,7 +236,8 @@ void Role::GiveGifts(const Gifts& gifts, Role* receiver, int feelCap) {
 // Bonds.
 
 std::string Role::AskRelationRefusal(int kind, const Gifts& gifts, Role* target) {
-  if (kind & RoleFeel::Lover && !RelationSystem::MayLove(tid, target->tid)) return C::Text(3236);
+  if (kind & RoleFeel::Lover && !RelationSystem::MayLove(tid, target->tid))
+    return C::Text(IsAdult() && target->IsAdult() && target != this ? 23060 : 3236);
   const int held = RelationSystem::active->GetSpecialRelation(tid, target->tid);
   for (auto [asked, other] : {std::pair{RoleFeel::Lover, RoleFeel::Relative}, {RoleFeel::Relative, RoleFeel::Lover}})
     if (kind == asked && held & other)
@@ -289,9 +291,12 @@ void Role::AskRelation(int kind, const Gifts& gifts, Role* target) {
   if (!Common::Chance(chance, 1)) {
     const int old = theirs->Feel();
     theirs->SetFeel(Common::SaturatingAdd(old, GiftFeelGain(value, target)));
-    return EventLog::Bad(C::Format(gifts.empty() ? 3176 : 3157,
-                                   {target->DisplayName(), raw, StringUtil::SignedText(int64_t{theirs->Feel()} - old)}),
-                         C::Text(kTies));
+    static constexpr int kinds[]{23050, 23051, 23052, 23053, 23054};  // another one each year
+    auto game = GameUtil::CurGame();
+    const std::string no = C::Format(kinds[game ? std::max(game->round, 0) % 5 : 0], {target->DisplayName()});
+    return EventLog::Bad(
+        C::Format(gifts.empty() ? 3176 : 3157, {no, raw, StringUtil::SignedText(int64_t{theirs->Feel()} - old)}),
+        C::Text(kTies));
   }
   OnOnePage("a new bond", [&] {
     Feeling(this, target)->AddRelationFlag(kind, 0);
@@ -346,7 +351,7 @@ void Role::PlayWith(Role* target) {
     }
     const int paid = GameUtil::CapToInt(price, false);
     SpendMoney(paid);
-    EventLog::Good(C::Format(3226, {target->DisplayName(), gain, names.empty() ? C::Text(2066) : C::List(names), paid}),
+    EventLog::Good(C::Format(names.empty() ? 3226 : 23046, {target->DisplayName(), gain, C::List(names), paid}),
                    C::Text(3223));
     theirs->SetFeel(Common::SaturatingAdd(theirs->Feel(), gain));
     Common::Emit(Event::PlayerPlayWith, {target->tid, ToValue(learned)});

@@ -55,10 +55,7 @@ void Role::PostRoundUpdate() {
 void Role::Talk() {
   auto relations = RelationSystem::active.Get();
   if (!relations) return;
-  std::vector<std::string> lines = relations->getTalks(this), others = lines;
-  std::erase(others, relations->lastTalk);  // the same twice running only when there is nothing else to say
-  if (!others.empty()) lines = std::move(others);
-  const std::string line = relations->lastTalk = lines.empty() ? "…" : Common::OneOf(lines);
+  const std::string line = relations->NextTalk(this);
   EventLog::Good(line, DisplayName());
   if (auto book = relations->GetRelation(tid, true))
     if (auto feel = book->GetFeel(GameUtil::PlayerId, true)) feel->SetFeel(feel->Feel() + 50);

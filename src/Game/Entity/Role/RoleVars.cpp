@@ -2,6 +2,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
@@ -16,6 +17,7 @@
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 using Text = std::string;
@@ -45,6 +47,22 @@ Found<RoleFeel> FeelToward(const Text& roleId, const Text& other) {
 Ids Related(Role& role, int kinds) {
   auto book = BookOf(role.tid);
   return book ? book->GetRoleIds(kinds) : Ids();
+}
+
+// Those who are here this year, or who aren't; each time another one comes first.
+Text CountedHere(Role& role, const Text& kinds, bool here) {
+  auto place = GameUtil::CurGame() ? GameUtil::CurGame()->place : nullptr;
+  Ids ids = Related(role, Value(kinds).ToInt());
+  constexpr int family = RoleFeel::Lover | RoleFeel::Relative;  // they are told of by other lines than friends
+  std::erase_if(ids, [&](const Text& id) {
+    if (kinds == "16" && FeelToward(role.tid, id)->relation & family) return true;
+    const bool met =
+        role.InTeam(id) ||
+        (place && std::ranges::any_of(place->GetRoles(), [&](auto& one) { return one && one->tid == id; }));
+    return met != here;
+  });
+  if (ids.size() > 1) std::rotate(ids.begin(), ids.begin() + Common::Rand(static_cast<int>(ids.size())), ids.end());
+  return Counted(ids);
 }
 
 // A sect that is no more counts as none.
@@ -114,6 +132,8 @@ const OrderedMap<Reader>& Readers() {
       auto book = BookOf(r.tid);
       return Number(book ? static_cast<int64_t>(book->feels.Size()) : 0);
     };
+    all["near"] = [](Role& r, const Text& kinds) { return CountedHere(r, kinds, true); };
+    all["far"] = [](Role& r, const Text& kinds) { return CountedHere(r, kinds, false); };
     all["n_sex"] = SameOrOtherSex;
     all["team"] = [](Role& r, const Text& id) { return Number(r.InTeam(id)); };
     all["class"] = ClassVar;

@@ -54,11 +54,9 @@ void Bond::Start() {
   SetEquipped(on);
   if (on) holder->SetPowerDirty(true);
 
-  if ((on ? holder->Power() - before : bonus) == 0) return;  // nothing to tell
-  const std::string gain = on ? GetPropName("power") + " " + GameUtil::BigNumText(holder->Power() - before, 1, true)
-                              : GetPropName(key) + " " + GameUtil::BigNumText(bonus, 1, true);
-  EventLog::Log(holder->IsPlayer ? EventLog::LogType::Good : EventLog::LogType::Bad,
-                C::Format(on ? 4506 : 4017, {DisplayName(), holder->DisplayName(), gain}), C::Text(Title));
+  if (!on || !holder->IsPlayer || holder->Power() == before) return;  // what it would be stands in the window of ties
+  const std::string gain = GetPropName("power") + " " + GameUtil::BigNumText(holder->Power() - before, 1, true);
+  EventLog::Good(C::Format(4506, {DisplayName(), holder->DisplayName(), gain}), C::Text(Title));
 }
 
 void Bond::Renew() {

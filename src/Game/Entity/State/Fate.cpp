@@ -26,10 +26,8 @@ void Fate::UpdateOn() {
   const bool on = ThingRequirement::Check(owner.Get(), listedThings, listedRoles);
   if (on == eq) return;
   SetEquipped(on);
-  const bool fromTheStart = GameUtil::CurGame() && GameUtil::CurGame()->round < 0;  // nothing to stop for
-  EventLog::Log(fromTheStart ? EventLog::LogType::Log
-                : on         ? EventLog::LogType::Good
-                             : EventLog::LogType::Bad,
+  if (GameUtil::CurGame() && GameUtil::CurGame()->round < 0) return;  // a life doesn't begin with its advantages
+  EventLog::Log(on ? EventLog::LogType::Good : EventLog::LogType::Bad,
                 C::Format(4268, {DisplayName(), C::Text(on ? 4269 : 4270), on ? Thing::GetDesc() : ""}), C::Text(4264));
 }
 

@@ -147,10 +147,14 @@ void GameEvent::ChangeRelations() {
       const int now = change > 0 ? before | change : n == 1000 ? 0 : n < 100 ? before & ~n : n - 100;
       record->SetRelationFlags(now);
       if (now & ~record->relation) continue;  // refused: nothing came of it
-      if (textId == 0 && !RelationSystem::IsNews(a, b)) continue;
       const int shown = change > 0 ? change : n < 100 ? n : record->relation;
+      const bool named = shown == 0 || shown & RoleFeel::All;  // who is whose child was always known
+      if (textId == 0 && (!named || !RelationSystem::IsNews(a, b))) continue;
       const bool removes = change <= -1 && change >= -99;
-      LogLine(std::to_string(textId ? textId : 3007), RelationText::HasCloseRelation(shown) != removes, 3009,
+      LogLine(std::to_string(textId                    ? textId
+                             : a == GameUtil::PlayerId ? 23040
+                                                       : 3007),
+              RelationText::HasCloseRelation(shown) != removes, 3009,
               {Role::GetRoleName(b), Role::GetRoleName(a), RelationText::GetText(shown),
                (feel >= 1 ? "+" : "") + std::to_string(feel)});
       if (a != GameUtil::PlayerId) continue;

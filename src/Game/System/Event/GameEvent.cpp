@@ -6,6 +6,7 @@
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
+#include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/EventCondition.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Event/GameEventSystem.h"
@@ -69,9 +70,8 @@ float GameEvent::ChanceAt(const std::string& placeId) {
 }
 
 bool GameEvent::Check() {
-  if (!CheckConditions()) return false;
   auto game = GameUtil::CurGame();
-  return Common::Chance(ChanceAt(game ? game->PlaceId() : ""), 100);
+  return Common::Chance(ChanceAt(game ? game->PlaceId() : ""), 100) && CheckConditions();  // the dice cost less
 }
 
 void GameEvent::Run() {
@@ -124,10 +124,30 @@ void GameEvent::Emit() { Common::Emit(Event::GameEvent, {tid, ConfigRow(), resul
 
 // --- A question
 
+namespace {
+// What the rows of an answer take from the player's purse.
+int64_t PriceOf(const std::vector<std::string>& rows) {
+  int64_t price = 0;
+  for (const std::string& id : rows) {
+    auto row = C::FindRow("event", id);
+    if (!row || row->Int("type") != static_cast<int>(GameEvent::Kind::Thing) || row->Text("param1") != "0") continue;
+    for (const std::string& entry : Split(row->Text("param0"), ";"))
+      if (entry.starts_with(std::string(Counter::Money) + ",-")) price += Value(entry.substr(6)).ToInt();
+  }
+  return price;
+}
+}  // namespace
+
 void GameEvent::RunChoice() {
   std::vector<std::string> labels;
   std::vector<Ids> events;
-  for (const std::string& option : Split(Column("param0").ToStr(), ";")) {
+  auto player = GameUtil::Player();
+  auto options = Split(Column("param0").ToStr(), ";");
+  const auto tooDear = [&](const std::string& option) {
+    return player && PriceOf(Split(option, " ")) > std::max(player->Money(), 0);
+  };
+  if (!std::ranges::all_of(options, tooDear)) std::erase_if(options, tooDear);  // nobody offers what he hasn't got
+  for (const std::string& option : options) {
     std::vector<std::string> words = Split(option, " ");
     std::string label = words[0];
     if (!StringUtil::ScriptPart(label).empty()) {
@@ -135,7 +155,7 @@ void GameEvent::RunChoice() {
     } else if (!label.empty()) {
       Ref<Object> object;
       const std::string resolved = StringUtil::EvalValueWithObject(label, object);
-      label = object && !resolved.empty() ? resolved : C::Text(label);
+      label = object && !resolved.empty() ? resolved : StringUtil::FormatText(label);
     }
     labels.push_back(label);
     words.erase(words.begin());
@@ -143,7 +163,8 @@ void GameEvent::RunChoice() {
   }
   system->SetChoiceEvent(tid);
   system->currentChoiceEvent = tid;
-  EventLog::Choice(StringUtil::FormatText(Column("sid").ToStr()), C::Text(2095), labels,
+  const std::string title = Column("title").ToStr();  // what its story is called
+  EventLog::Choice(StringUtil::FormatText(Column("sid").ToStr()), C::Text(C::IsSet(title) ? title : "2095"), labels,
                    {system.Get(), [labels, events] {
                       auto at = static_cast<size_t>(std::max(0, EventLog::CurrentChoice()));
                       if (at < labels.size()) OnChoice(labels[at], events[at]);

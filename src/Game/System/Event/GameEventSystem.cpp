@@ -9,14 +9,19 @@
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
+#include "Game/Entity/Place/PlaceAction.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/Skill/Skill.h"
 #include "Game/Entity/ThingGetEntry.h"
+#include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Task/TaskSystem.h"
 #include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(GameEventSystem, GameSystem)
 
-static constexpr int kRest = 20;  // years until the same news may come again
+static constexpr int kQuietYears = 4;                   // without a question; then one is due
+static constexpr int kNews = 3, kOneInSoManyQuiet = 4;  // lines a year, and how often there is only one of them
 
 // --- Variables
 
@@ -94,7 +99,6 @@ void GameEventSystem::ActionEvent(GameEvent* event) {
   Ref<GameEvent> keep(event);
   event->Run();
   ++eventTimes[event->tid];
-  if (event->IsLine() && event->trigger == GameEvent::Round) toldIn[event->tid] = GameUtil::CurGame()->round;
   SetLuck(ClampToInt(int64_t{luck} + event->LuckValue()));
 }
 
@@ -114,14 +118,10 @@ void GameEventSystem::SetEventTimes(const std::string& id, int n) {
     eventTimes[id] = n;
 }
 
-// Nobody wants to read the same news twice for years.
-bool GameEventSystem::ToldLately(GameEvent* event) {
-  const int* year = toldIn.Find(event->tid);
-  return year && GameUtil::CurGame()->round - *year < kRest && event->IsLine();
-}
-
 bool GameEventSystem::CanRun(GameEvent* event) {
-  if (const int limit = event->Limit(); limit != 0 && GetEventTimes(event->tid) >= limit) return false;
+  int limit = event->Limit();
+  if (limit == 0 && event->trigger == GameEvent::Round && event->IsLine()) limit = 1;  // nobody reads old news
+  if (limit != 0 && GetEventTimes(event->tid) >= limit) return false;
   return currentChoiceEvent.empty() || !event->IsChoice();
 }
 
@@ -139,21 +139,28 @@ void GameEventSystem::TriggerEvents(int trigger) {
   auto it = triggerLists.find(trigger);
   if (it == triggerLists.end()) return;
   if (trigger != GameEvent::Round) {
-    RunEvents(it->second);
+    RunEvents(it->second, kNews);
     return;
   }
   DrawRoundEvents(it->second);
-  if (RunEvents(roundEvents) == 0) TellSomething(it->second);
+  const int told = RunEvents(roundEvents, Common::Rand(kOneInSoManyQuiet) ? kNews : 1);
+  const int year = GameUtil::CurGame()->round;
+  if (year == 0) return;
+  // No year is blank as long as there is a line for it, and nobody lives for long without being asked something.
+  if (told == 0) RunOneOf(it->second, &GameEvent::IsLine);
+  if (choiceEvent.empty() && year - GetVar("asked") >= kQuietYears) RunOneOf(it->second, &GameEvent::IsChoice);
+  if (!choiceEvent.empty()) SetVar("asked", year);
 }
 
 void GameEventSystem::DrawRoundEvents(const std::vector<Ref<GameEvent>>& events) {
   std::vector<Ref<GameEvent>> buckets[3];  // bad, challenging, and all others
   for (const auto& event : events) {
-    if (ToldLately(event.Get())) continue;
+    if (!CanRun(event.Get())) continue;
     const int luckType = event->LuckType();
     buckets[luckType == EventLuck::Bad ? 0 : luckType == EventLuck::Challenge ? 1 : 2].push_back(event);
   }
   const std::string place = GameUtil::CurGame()->PlaceId();
+  const bool arriving = GameUtil::CurGame()->round == 0;  // a life begins with nothing but that
   roundEvents.clear();
   for (size_t i = 0; i < 3; ++i) {
     const auto& bucket = buckets[i];
@@ -166,6 +173,7 @@ void GameEventSystem::DrawRoundEvents(const std::vector<Ref<GameEvent>>& events)
       taken[k] = true;
       roundEvents.push_back(bucket[k]);
     }
+    if (arriving) continue;
     const int count = i < drawCounts.size() ? drawCounts[i] : -1;
     const int size = static_cast<int>(bucket.size());
     if (size == 0 || count == 0) continue;
@@ -189,34 +197,37 @@ int GameEventSystem::CalcWeight(GameEvent* event) {
   return base * Truncate(std::ceil(event->ChanceAt(GameUtil::CurGame()->PlaceId())));
 }
 
-int GameEventSystem::RunEvents(const std::vector<Ref<GameEvent>>& candidates) {
+int GameEventSystem::RunEvents(const std::vector<Ref<GameEvent>>& candidates, int mostLines) {
   const auto events = candidates;  // a run may trigger others
   const int most = EventTriggerMax();
-  int count = 0;
+  int count = 0, lines = 0;
   Ref<GameEvent> choice;  // one question at a time, after everything else
   for (const auto& event : events) {
+    if (event->IsLine() && lines >= mostLines) continue;
     if (!CanRun(event.Get()) || (choice && event->IsChoice()) || !event->Check()) continue;
     if (event->IsChoice())
       choice = event;
     else
       ActionEvent(event.Get());
+    lines += event->IsLine();
     if (++count >= most) break;
   }
   if (choice && choice->CheckConditions()) ActionEvent(choice.Get());
   return count;
 }
 
-// No year is blank as long as there is a line left for it.
-void GameEventSystem::TellSomething(const std::vector<Ref<GameEvent>>& events) {
-  std::vector<Ref<GameEvent>> lines;
+// One of that kind that fits the year, whatever its chance.
+void GameEventSystem::RunOneOf(const std::vector<Ref<GameEvent>>& events, bool (GameEvent::*kind)()) {
+  std::vector<Ref<GameEvent>> fitting;
   std::vector<int> weights;
   for (const auto& event : events) {
-    if (!event->IsLine() || !CanRun(event.Get()) || ToldLately(event.Get()) || !event->CheckConditions()) continue;
-    lines.push_back(event);
+    if (!(event.Get()->*kind)() || !CanRun(event.Get()) || !event->CheckConditions()) continue;
+    fitting.push_back(event);
     weights.push_back(CalcWeight(event.Get()));
   }
-  if (std::any_of(weights.begin(), weights.end(), [](int weight) { return weight > 0; }))
-    ActionEvent(lines[static_cast<size_t>(Common::WeightedIndex(weights))].Get());
+  if (std::none_of(weights.begin(), weights.end(), [](int weight) { return weight > 0; })) return;
+  auto event = fitting[static_cast<size_t>(Common::WeightedIndex(weights))];
+  if (event->CheckConditions()) ActionEvent(event.Get());  // they leave in the variables whom it is about
 }
 
 // The first five arguments stand in variables 11 to 15.
@@ -312,6 +323,7 @@ void GameEventSystem::OnAwake() {
   handle(Event::RoleFpAdd, {this, &GameEventSystem::OnRoleFpAdd});
   handle(Event::RoleGive, {this, &GameEventSystem::OnRoleGive});
   handle(Event::EventVar, {this, &GameEventSystem::OnEventVar});
+  handle(Event::ThingLv, {this, &GameEventSystem::OnThingLv});
 }
 
 void GameEventSystem::_Init() {
@@ -345,13 +357,31 @@ void GameEventSystem::_Start() {
   }
 }
 
-void GameEventSystem::_UpdateRound() { TriggerEvents(GameEvent::Round); }
+void GameEventSystem::_UpdateRound() {
+  NoteYear();
+  TriggerEvents(GameEvent::Round);
+}
+
+// What the lines of the year ask about it: the work that it is spent on, and how the purse compares with last year's.
+void GameEventSystem::NoteYear() {
+  constexpr int fromNothing = 9;
+  auto player = GameUtil::Player();
+  if (!player) return;
+  const int64_t money = player->Money(), before = GetVar("purse");
+  SetVar("gain", before > 0 ? std::max<int64_t>(money, 0) / before : fromNothing);
+  SetVar("purse", money);
+  auto work = PlaceSystem::active ? PlaceSystem::active->GetAction() : nullptr;
+  SetVar("work", work ? work->tid : "0");
+}
+
+void GameEventSystem::OnThingLv(Ref<Skill> skill) {
+  if (skill && skill->owner == GameUtil::Player()) SetVar("art", GameUtil::CurGame()->round + 1);
+}
 
 void GameEventSystem::_Stop() {
   GameSystem::_Stop();
   choiceEvent = currentChoiceEvent = "";
   eventTimes.Clear();
-  toldIn.Clear();
   vars.Clear();
   for (auto& [trigger, events] : triggerLists)
     std::stable_sort(events.begin(), events.end(),
@@ -362,14 +392,12 @@ void GameEventSystem::_Stop() {
 std::string GameEventSystem::Serialize(Ref<JsonObject> json) {
   auto to = json ? json : Make<JsonObject>();
   GameSystem::Serialize(to);
-  auto variables = Make<JsonObject>(), times = Make<JsonObject>(), told = Make<JsonObject>();
+  auto variables = Make<JsonObject>(), times = Make<JsonObject>();
   for (auto [name, value] : vars.Each()) variables->Set(name, value);
   for (auto [id, count] : eventTimes.Each()) times->Set(id, count);
   to->Set("choiceEvent", choiceEvent);
   to->Set("var", variables);
   to->Set("limit", times);
-  for (auto [id, year] : toldIn.Each()) told->Set(id, year);
-  to->Set("told", told);
   if (luck != 0) to->Set("luck", luck);
   return json ? "" : Json::Write(to);
 }
@@ -382,8 +410,6 @@ void GameEventSystem::Deserialize(const std::string& text, Ref<JsonObject> json)
     for (auto [name, value] : saved->Each()) vars[name] = value.ToStr();
   if (auto saved = from->Object("limit"))
     for (auto [id, count] : saved->Each()) eventTimes[id] = count.ToInt();
-  if (auto saved = from->Object("told"))
-    for (auto [id, year] : saved->Each()) toldIn[id] = year.ToInt();
   if (from->Has("luck")) luck = from->Int("luck");
   GameSystem::Deserialize(text, from);
 }

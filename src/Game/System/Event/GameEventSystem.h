@@ -5,6 +5,8 @@
 #include "Game/System/Event/GameEvent.h"
 #include "GameFramework/Small/GameSystem.h"
 
+class Skill;
+
 class GameEventSystem : public GameSystem {
  public:
   using EventCallback = std::function<void(GameEvent*)>;
@@ -65,11 +67,11 @@ class GameEventSystem : public GameSystem {
   void DrawRoundEvents(const std::vector<Ref<GameEvent>>& events);
   bool RunChecked(const Ref<GameEvent>& event, bool check);
   void SetTriggerVars(const Args& args);
-  int RunEvents(const std::vector<Ref<GameEvent>>& events);  // how many came true
-  void TellSomething(const std::vector<Ref<GameEvent>>& events);
+  int RunEvents(const std::vector<Ref<GameEvent>>& events, int mostLines);  // how many came true
+  void RunOneOf(const std::vector<Ref<GameEvent>>& events, bool (GameEvent::*kind)());
   int CalcWeight(GameEvent* event);
   bool CanRun(GameEvent* event);
-  bool ToldLately(GameEvent* event);
+  void NoteYear();
   void UpdateLuckState();
   void UpdateLuckRatios();
   void OnRoleBattle(Args& args);
@@ -77,11 +79,11 @@ class GameEventSystem : public GameSystem {
   void OnRoleFpAdd(Args& args);
   void OnRoleGive(Args& args);
   void OnEventVar(const std::string& name, const std::string& row);
+  void OnThingLv(Ref<Skill> skill);
 
   std::map<int, std::vector<Ref<GameEvent>>> triggerLists;
   std::vector<Ref<GameEvent>> roundEvents;
   OrderedMap<int> eventTimes;
-  OrderedMap<int> toldIn;  // the year in which a line of the yearly news was last told
   OrderedMap<std::string> vars;
   std::map<int, float> luckRatios;
   std::vector<int> drawCounts;  // of bad, challenging and other events each year

@@ -45,18 +45,6 @@ bool RelationSystem::PayForTalk(Role* role) {
   return true;
 }
 
-// Whoever likes many things would speak of nothing else: one's own lines come as often.
-const std::vector<std::string>& RelationSystem::getTalks(Role* role) {
-  talkLines.clear();
-  for (auto& key : C::Words(role->Column("talk"))) talkLines.push_back(C::Text(key));
-  const size_t own = talkLines.size();
-  for (auto [id, taste] : role->Likes().Each())
-    talkLines.push_back(C::Format(taste >= 1 ? 4448 : 4449, {Thing::GetShowName(id.Str())}));
-  for (size_t i = 0, more = own ? talkLines.size() - own : 0; i + own < more; ++i)
-    talkLines.push_back(std::string(talkLines[i % own]));
-  return talkLines;
-}
-
 int RelationSystem::GetGiveRoundMax(const std::string& giverId, Role* receiver, bool subtract) {
   constexpr int closeKinds = RoleFeel::AllGood & ~RoleFeel::Friend, mighty = 1000000;
   int64_t most = giveRoundMax;

@@ -86,7 +86,9 @@ std::string RelationSystem::Dump() {
 }
 
 bool RelationSystem::MayLove(const std::string& a, const std::string& b) {
-  return a != b && Role::IsAdultId(a) && Role::IsAdultId(b);
+  constexpr int family = RoleFeel::RelativeParent | RoleFeel::RelativeBro | RoleFeel::RelativeChild;
+  if (a == b || !Role::IsAdultId(a) || !Role::IsAdultId(b)) return false;
+  return !active || !((active->GetSpecialRelation(a, b) | active->GetSpecialRelation(b, a)) & family);
 }
 
 bool RelationSystem::IsNews(const std::string& a, const std::string& b) {
@@ -215,6 +217,8 @@ void RelationSystem::_Stop() {
   GameSystem::_Stop();
   books.Clear();
   mgrMark.clear();
+  talksInLife.Clear();
+  toldLines.Clear();
 }
 
 void RelationSystem::OnAwake() {
@@ -269,6 +273,8 @@ std::string RelationSystem::Serialize(Ref<JsonObject> json) {
   });
   map("talk", talkCount, [](int count) { return Value(count); });
   map("feel", giftFeel, [](int feel) { return Value(feel); });
+  if (talksInLife.Size()) map("talks", talksInLife, [](int count) { return Value(count); });
+  if (toldLines.Size()) map("told", toldLines, [](int count) { return Value(count); });
   for (auto& mark : YearMarks()) list(mark.key, this->*mark.ids);
   if (!mgrMark.empty()) list("mgr", mgrMark);
   if (BuildCenterSelectRole) target->Set("bcs", 1);
@@ -297,6 +303,11 @@ void RelationSystem::Deserialize(const std::string& text, Ref<JsonObject> json) 
   }
   for (auto [id, count] : map("talk")->Each()) talkCount[id] = count.ToInt();
   for (auto [id, feel] : map("feel")->Each()) giftFeel[id] = feel.ToInt();
+  for (auto [key, counts] : {std::pair("talks", &talksInLife), {"told", &toldLines}}) {
+    counts->Clear();
+    if (auto saved = source->Object(std::string_view(key)))
+      for (auto [id, count] : saved->Each()) (*counts)[id] = count.ToInt();
+  }
   for (auto& mark : YearMarks()) read(this->*mark.ids, *needed(mark.key, Ref<JsonArray>()));
   mgrMark.clear();
   if (auto locked = source->Array("mgr")) read(mgrMark, *locked);

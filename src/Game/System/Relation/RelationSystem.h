@@ -1,7 +1,7 @@
 // What everybody feels toward everybody, and what the player does about it once a year with each.
 //
-// RelationSystem.cpp the books, RelationActions.cpp talking, gifts, play and love, ClassesAndTeams.cpp, Hostility.cpp
-// deeds of enemies, upkeep, and what follows from battles.
+// RelationSystem.cpp the books, RelationActions.cpp visits, gifts, play and love, Talk.cpp what people say,
+// ClassesAndTeams.cpp, Hostility.cpp deeds of enemies, upkeep, and what follows from battles.
 #pragma once
 #include "Game/Entity/BaseObject.h"
 #include "GameFramework/Small/GameSystem.h"
@@ -26,7 +26,8 @@ class RelationSystem : public GameSystem {
   std::vector<Ref<RoleFeel>> GetFeels(const std::string& toward);
   std::string Dump();
 
-  // Love is between two people who are both grown up. Every way to a lover, to marriage or to a child asks here.
+  // Love is between two people who are both grown up, and no parent, child or sibling of each other; whoever brought
+  // somebody up is a parent. Every way to a lover, to marriage or to a child asks here.
   static bool MayLove(const std::string& a, const std::string& b);
   // Whether the player hears what becomes of two people: one of them is the player, or somebody close to the player.
   static bool IsNews(const std::string& a, const std::string& b);
@@ -55,8 +56,8 @@ class RelationSystem : public GameSystem {
 
   // The player with others.
   void Talk(const std::string& roleId, bool paid);
-  const std::vector<std::string>& getTalks(Role* role);
-  std::string lastTalk;  // what somebody said last
+  const std::vector<std::string>& getTalks(Role* role);  // all that somebody may say of their own
+  std::string NextTalk(Role* role);
   void Give(const std::string& giverId, const std::vector<Ref<ThingGetEntry>>& gifts, Role* receiver);
   int GetGiveRoundMax(const std::string& giverId, Role* receiver, bool subtract);
   void CreateRelation(const std::string& askerId, int kind, const std::vector<Ref<ThingGetEntry>>& gifts,
@@ -102,6 +103,7 @@ class RelationSystem : public GameSystem {
   OrderedMap<Ref<RoleRelation>> books;
   int talkLimit = 0, giveRoundMax = 0;
   OrderedMap<int> talkCount, giftFeel;
+  OrderedMap<int> talksInLife, toldLines;  // by person, and by text
   Ids createRelationMark, teamMark, classMark, playMark, attackMark, makeLoveMark, inviteClassMark, promoteClassMark,
       mgrMark;
   std::vector<std::string> talkLines;

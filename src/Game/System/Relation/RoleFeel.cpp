@@ -15,6 +15,16 @@ namespace {
 constexpr int kTitle = 3137;
 
 EventLog::LogType NewsOf(bool good) { return good ? EventLog::LogType::Good : EventLog::LogType::Bad; }
+// What is said of two people, and what is said to the player.
+int TextFor(const std::string& owner, int ofOthers, int toPlayer) {
+  return owner == GameUtil::PlayerId ? toPlayer : ofOthers;
+}
+int NewBondText(int kind) {
+  return kind == RoleFeel::Lover      ? 23043
+         : kind == RoleFeel::Master   ? 23044
+         : kind == RoleFeel::Relative ? 23045
+                                      : 23040;
+}
 int Side(int value, int threshold) { return (value > threshold) - (value < threshold); }
 }  // namespace
 
@@ -41,10 +51,11 @@ void RoleFeel::AddRelationFlag(int kinds, int value, int textId) {
   if (!kinds) return;
   const std::string owner = parent->roleId;
   OnOnePage("a change of relations", [&] {
-    const std::string line =
-        C::Format(textId ? textId : 3007, {Role::GetRoleName(role), Role::GetRoleName(owner),
-                                           RelationText::GetText(kinds), StringUtil::SignedText(value)});
-    if (RelationSystem::IsNews(owner, role))
+    const std::string line = C::Format(textId ? textId : TextFor(owner, 3007, NewBondText(kinds)),
+                                       {Role::GetRoleName(role), Role::GetRoleName(owner), RelationText::GetText(kinds),
+                                        StringUtil::SignedText(value)});
+    const bool closer = kinds == Friend && before & (Lover | Relative);  // that they are friends is no news then
+    if (RelationSystem::IsNews(owner, role) && !closer)
       EventLog::Tell(NewsOf(RelationText::HasCloseRelation(kinds)), line, C::Text(kTitle));
     RelationSystem::AddRelationBuffer(owner, role, kinds);
     if (auto back = Mirror()) back->SetFeel(Common::SaturatingAdd(back->FeelValue(), value));
@@ -58,9 +69,9 @@ void RoleFeel::RemoveRelationFlag(int kinds, int value, int textId) {
   SetRelationFlags(relation & ~kinds);
   const std::string owner = parent->roleId;
   OnOnePage("a change of relations", [&] {
-    const std::string line =
-        C::Format(textId ? textId : 3151, {Role::GetRoleName(role), Role::GetRoleName(owner),
-                                           RelationText::GetText(kinds), StringUtil::SignedText(-int64_t{value})});
+    const std::string line = C::Format(textId ? textId : TextFor(owner, 3151, 23041),
+                                       {Role::GetRoleName(role), Role::GetRoleName(owner), RelationText::GetText(kinds),
+                                        StringUtil::SignedText(-int64_t{value})});
     if (RelationSystem::IsNews(owner, role))
       EventLog::Tell(NewsOf(!RelationText::HasCloseRelation(kinds)), line, C::Text(kTitle));
     RelationSystem::RemoveRelationBuffer(owner, role, kinds);

@@ -10,6 +10,7 @@
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 constexpr int kIds = 9000;                // 99000 down to 90001; below that they are no ids of roles
@@ -41,8 +42,7 @@ void RoleSystem::BuildNamePools() {
   surnames.clear();
   givenNames.clear();
   icons.clear();
-  sharedLines.clear();
-  std::unordered_set<std::string> known, lines;
+  std::unordered_set<std::string> known;
   auto add = [&](std::vector<NamePart>& pool, const char* kind, NamePart part) {
     if (!part.chinese.empty() && known.insert(kind + part.chinese).second) pool.push_back(std::move(part));
   };
@@ -56,8 +56,6 @@ void RoleSystem::BuildNamePools() {
     add(surnames, "1", {surname, surname2});
     add(givenNames, "2", {given, given2});
     icons.push_back(row->Int("icon"));
-    for (auto& line : C::Words(row->Get("talk")))
-      if (!lines.insert(line).second) sharedLines.insert(line);
   }
 }
 
@@ -199,9 +197,7 @@ Ref<JsonObject> RoleSystem::RandomRoleConfig(int64_t wanted, const std::string& 
   // What is said of the model is not true of somebody else, nor does he speak of his own affairs.
   row->Remove("note");
   row->Set("desc", "");
-  auto lines = C::Words(model->Get("talk"));
-  std::erase_if(lines, [&](auto& line) { return !sharedLines.contains(line); });
-  if (!lines.empty()) row->Set("talk", Join(";", lines));
+  for (auto* column : {"talk", "wish"}) row->Set(std::string_view(column), "");
   byPower.clear();
   return row;
 }
@@ -219,8 +215,11 @@ Ref<JsonObject> RoleSystem::RandomChild(Role* parent) {
   row->Set("iq", 0);
   row->Set("fpmax", power);
   row->Set("rank", Common::Rand(5, 100));
-  row->Set("talk", "80151;80152;80153");  // what one says to a parent at any age
-  SetFamilyName(row, parent);
+  if (auto game = GameUtil::CurGame()) row->Set("born", game->round);
+  do {
+    SetRandomName(row);
+    SetFamilyName(row, parent);
+  } while (ConfigRowUtil::GetName(row) == parent->DisplayName() && givenNames.size() > 1);
   return row;
 }
 

@@ -111,9 +111,8 @@ class RoleSystem : public GameSystem {
   OrderedMap<Ref<JsonObject>> randomRows;  // by id, the oldest first
   Rows byPower;                            // what can be searched; empty when it has to be gathered again
   std::vector<NamePart> surnames, givenNames;
-  std::vector<int> icons;                       // as often as people have them
-  std::unordered_set<std::string> sharedLines;  // what more than one person says
-  std::unordered_set<std::string> gone;         // configured people who were removed in this life
+  std::vector<int> icons;                // as often as people have them
+  std::unordered_set<std::string> gone;  // configured people who were removed in this life
   std::unordered_set<std::string> needSaveTids;
   Ids removing, oldFrames;  // frames of removed roles, which serve until the next year
   Ref<RunningRoutine> removeRoutine;

@@ -1,0 +1,70 @@
+// What people say. Their own lines come in order, between them what somebody says who is loved, a master, a pupil or a
+// foe, and every third time a wish. Nothing comes twice in a life until everything was told.
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "GameFramework/Small/GameSmall.h"
+
+namespace {
+Ids SharedLines(const std::string& row) {
+  auto shared = C::FindRow("talk", row);
+  return shared ? C::Words(shared->Get("lines")) : Ids();
+}
+
+// One's own child talks by the years since it was born.
+Ids ChildLines(Role* child) {
+  auto game = GameUtil::CurGame();
+  const int years = game ? game->round - child->Column("born").ToInt() : 0;
+  for (int age : {9, 6, 3})
+    if (years >= age) return SharedLines("child" + std::to_string(age));
+  return SharedLines("child0");
+}
+
+// What the other says for being so close to the player, or so far.
+Ids TieLines(int playerIsTo) {
+  if (playerIsTo & RoleFeel::Lover) return SharedLines("lover");
+  if (playerIsTo & RoleFeel::Master) return SharedLines(playerIsTo & RoleFeel::MasterTeacher ? "pupil" : "master");
+  return playerIsTo & RoleFeel::Hatred ? SharedLines("foe") : Ids();
+}
+
+std::string Wish(Role* role, int number) {
+  std::vector<std::pair<float, std::string>> likes;  // the dearest first
+  for (auto [id, taste] : role->Likes().Each())
+    if (taste >= 1) likes.emplace_back(-taste, id.Str());
+  if (likes.empty()) return "";
+  std::stable_sort(likes.begin(), likes.end(), [](auto& a, auto& b) { return a.first < b.first; });
+  const std::string own = role->Column("wish").ToStr(),
+                    &thing = likes[static_cast<size_t>(number) % likes.size()].second;
+  return C::Format(C::IsSet(own) ? Value(own).ToInt() : 4448, {Thing::GetShowName(thing)});
+}
+}  // namespace
+
+std::string RelationSystem::NextTalk(Role* role) {
+  constexpr int wishEvery = 3;
+  const int playerIsTo = GetSpecialRelation(GameUtil::PlayerId, role->tid), before = talksInLife[role->tid]++;
+  const int turn = before % wishEvery;
+  if (turn == wishEvery - 1)
+    if (std::string wish = Wish(role, before / wishEvery); !wish.empty()) return wish;
+
+  Ids lines = playerIsTo & RoleFeel::RelativeParent ? ChildLines(role) : turn == 1 ? TieLines(playerIsTo) : Ids();
+  if (lines.empty()) {
+    lines = C::Words(role->Column("talk"));
+    for (auto& line : SharedLines("anybody")) lines.push_back(line);
+  }
+  if (lines.empty()) return "…";
+  auto told = [&](const std::string& line) { return toldLines.Get(line); };
+  const std::string line =
+      *std::min_element(lines.begin(), lines.end(), [&](auto& a, auto& b) { return told(a) < told(b); });
+  ++toldLines[line];
+  return C::Text(line);
+}
+
+const std::vector<std::string>& RelationSystem::getTalks(Role* role) {
+  talkLines.clear();
+  for (auto& key : C::Words(role->Column("talk"))) talkLines.push_back(C::Text(key));
+  for (auto [id, taste] : role->Likes().Each())
+    talkLines.push_back(C::Format(taste >= 1 ? 4448 : 4449, {Thing::GetShowName(id.Str())}));
+  return talkLines;
+}
