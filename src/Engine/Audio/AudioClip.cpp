@@ -59,6 +59,8 @@ Ref<AudioClip> AudioClip::FromBytes(std::string bytes) {
   if (!music) return nullptr;
   double length = Mix_MusicDuration(music);
   Mix_FreeMusic(music);
+  constexpr double kLongest = 600;  // decoded, a minute takes 11 MB
+  if (length > kLongest) return nullptr;
   return new AudioClip(std::move(bytes), static_cast<float>(std::max(length, 0.0)));
 }
 

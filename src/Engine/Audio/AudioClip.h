@@ -10,7 +10,7 @@ class AudioClip : public Object {
  public:
   // "Sound/tap": Resources/Sound/tap with one of the three endings. None when there is no such file.
   static Ref<AudioClip> Load(const std::string& path);
-  static Ref<AudioClip> FromBytes(std::string bytes);  // none when they are no sound
+  static Ref<AudioClip> FromBytes(std::string bytes);  // none when they are no sound, or last for more than ten minutes
   ~AudioClip() override;
 
   float Length() const { return length_; }  // in seconds

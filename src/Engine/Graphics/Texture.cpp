@@ -4,7 +4,30 @@
 
 #include "Engine/Graphics/Painter.h"
 
+namespace {
+uint64_t BigEndian(std::string_view bytes, size_t at, size_t count) {
+  uint64_t number = 0;
+  for (size_t i = at; i < at + count && i < bytes.size(); ++i) number = number << 8 | static_cast<uint8_t>(bytes[i]);
+  return number;
+}
+
+// As the file's head says, before anything is unpacked; 0 when it is neither PNG nor JPEG.
+uint64_t Pixels(std::string_view bytes) {
+  if (bytes.starts_with("\x89PNG")) return BigEndian(bytes, 16, 4) * BigEndian(bytes, 20, 4);
+  if (!bytes.starts_with("\xFF\xD8")) return 0;
+  for (size_t at = 2; at + 9 < bytes.size(); at += 2 + BigEndian(bytes, at + 2, 2)) {
+    const uint64_t mark = BigEndian(bytes, at, 2);
+    if (mark < 0xFF00) return 0;
+    if (mark >= 0xFFC0 && mark <= 0xFFCF && mark != 0xFFC4 && mark != 0xFFC8 && mark != 0xFFCC)
+      return BigEndian(bytes, at + 5, 2) * BigEndian(bytes, at + 7, 2);
+  }
+  return 0;
+}
+}  // namespace
+
 Ref<Texture> Texture::FromBytes(std::string_view bytes) {
+  constexpr uint64_t kMost = 4096 * 4096;  // a small file may claim to be as large as it likes
+  if (const uint64_t pixels = Pixels(bytes); pixels == 0 || pixels > kMost) return nullptr;
   return FromSurface(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1));
 }
 

@@ -12,7 +12,7 @@ class Painter;
 // A picture in memory. Loaded once and shared; the painter keeps its copy for the screen beside it.
 class Texture : public Object {
  public:
-  // From the bytes of a PNG or JPEG file; none when they are no picture.
+  // From the bytes of a PNG or JPEG file; none when they are no picture, or one that nobody could show.
   static Ref<Texture> FromBytes(std::string_view bytes);
   static Ref<Texture> FromSurface(SDL_Surface* surface);  // takes it over
   ~Texture() override;

@@ -9,6 +9,7 @@
 #include <iterator>
 
 #include "Engine/Core/Log.h"
+#include "Engine/Platform/Assets.h"
 #include "Engine/Scene/MainLoop.h"
 
 namespace {
@@ -63,12 +64,8 @@ int64_t Device::AllocatedBytes() {
   return static_cast<int64_t>(info.uordblks + info.hblkhd);
 }
 
-bool Device::OpenAddress(const std::string& url) {
-  bool web = url.starts_with("http://") || url.starts_with("https://");
-  if (!web || std::any_of(url.begin(), url.end(), [](unsigned char c) { return c <= ' ' || c == 0x7f; })) {
-    Log::Warning("Not a web address: {0}", {url});
-    return false;
-  }
+namespace {
+bool ShowInBrowser(const std::string& url) {
   const char* screen = SDL_GetCurrentVideoDriver();
   if (!screen || std::string_view(screen) == "dummy" || std::string_view(screen) == "offscreen") {
     Log::Info("The browser would show {0}", {url});
@@ -76,6 +73,22 @@ bool Device::OpenAddress(const std::string& url) {
   }
   if (SDL_OpenURL(url.c_str()) == 0) return true;
   Log::Warning("The browser cannot show {0}: {1}", {url, SDL_GetError()});
+  return false;
+}
+}  // namespace
+
+bool Device::OpenAddress(const std::string& url) {
+  bool web = url.starts_with("http://") || url.starts_with("https://");
+  if (web && std::none_of(url.begin(), url.end(), [](unsigned char c) { return c <= ' ' || c == 0x7f; }))
+    return ShowInBrowser(url);
+  Log::Warning("Not a web address: {0}", {url});
+  return false;
+}
+
+bool Device::OpenShippedPage(const std::string& page) {
+  const std::string file = page.ends_with(".html") ? Assets::Find(page) : "";
+  if (!file.empty()) return ShowInBrowser("file://" + file);
+  Log::Warning("No such page: {0}", {page});
   return false;
 }
 

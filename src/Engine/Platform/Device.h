@@ -17,6 +17,8 @@ int64_t AllocatedBytes();
 
 // Shows a page in the user's browser; false when it is no web address. Without a screen it is only noted in the log.
 bool OpenAddress(const std::string& url);
+// The same for a page that the program is shipped with, "Mods/index.html".
+bool OpenShippedPage(const std::string& page);
 
 // Ends the program and starts it anew with the same arguments, once it has put everything away.
 void Restart();

@@ -6,6 +6,7 @@
 #include "Engine/Scene/Templates.h"
 #include "Framework/App/LoadingScene.h"
 #include "Framework/Common/Common.h"
+#include "Framework/Debug/UIDebug.h"
 
 MEMBERS(App, BaseScript, designSize, resolutionPolicy, supportedLanguages, updateSceneName, startSceneName,
         waitStartSec, frameRate, testOpenScene, testVersion, CountStart)
@@ -28,6 +29,7 @@ App* App::Launch() {
     return app;
   }
   launched = true;
+  UIDebug::Setup(true);
   Log::Info("app launching.");
   auto made = Templates::Load("App");
   if (!made) return nullptr;

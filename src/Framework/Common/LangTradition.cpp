@@ -45,4 +45,5 @@ std::string LangTradition::Convert(std::string_view id, std::string_view simplif
   return converted[id] = ToTraditional(simplified);
 }
 
+void LangTradition::Forget() { converted.Clear(); }
 void LangTradition::Put(std::string_view id, std::string text) { converted[id] = std::move(text); }

@@ -5,15 +5,19 @@
 #include "Framework/System/Config/ConfigSystem.h"
 
 namespace {
-// What is read once from a whole table.
-struct Kept {
-  OrderedMap<std::string> globalNames;  // to the id of the row
-  std::vector<std::string> invalidWords;
-  bool named = false, worded = false;
-};
-Kept& Known() {
-  static auto& kept = *new Kept;
-  return kept;
+// The rows of "global" by their names.
+OrderedMap<std::string> GlobalNames() {
+  OrderedMap<std::string> names;
+  if (auto all = ConfigSystem::Current().FindTable("global"))
+    for (auto [id, row] : all->Each()) names[row["name"].ToStr()] = id.Str();
+  return names;
+}
+
+std::vector<std::string> InvalidWords() {
+  std::vector<std::string> words;
+  if (auto all = ConfigSystem::Current().FindTable("invalid"))
+    for (auto [id, row] : all->Each()) words.push_back(row["value"].ToStr());
+  return words;
 }
 }  // namespace
 
@@ -46,18 +50,15 @@ int GlobalInt(Constant id) { return Value(Global(id)).ToInt(); }
 float GlobalFloat(Constant id) { return Value(Global(id)).ToFloat(); }
 
 float Global(const Name& name) {
-  Kept& kept = Known();
-  if (auto all = kept.named ? nullptr : ConfigSystem::Current().FindTable("global")) {
-    kept.named = true;
-    for (auto [id, row] : all->Each()) kept.globalNames[row["name"].ToStr()] = id.Str();
-  }
-  const std::string* id = kept.globalNames.Find(name);
+  static auto& names = *new FromTable<OrderedMap<std::string>>("global", GlobalNames);
+  const std::string* id = names.Get().Find(name);
   auto row = id ? FindRow("global", *id) : nullptr;
   return row ? row->Float("value") : 0;
 }
 
 Ref<JsonObject> Table(const Name& table) { return ConfigSystem::Current().GetJson(table); }
 Ref<JsonObject> Table(const Name& table, const Name& id) { return ConfigSystem::Current().GetJson(table, id); }
+Ref<JsonObject> FindTable(const Name& table) { return ConfigSystem::Current().FindTable(table); }
 Ref<JsonObject> FindRow(const Name& table, const Name& id) { return ConfigSystem::Current().FindJson(table, id); }
 
 std::vector<Ref<JsonObject>> Rows(const Name& table) {
@@ -71,17 +72,10 @@ std::vector<Ref<JsonObject>> Rows(const Name& table) {
 }
 
 bool IsValidName(const std::string& text) {
-  Kept& kept = Known();
-  if (auto all = kept.worded ? nullptr : ConfigSystem::Current().FindTable("invalid")) {
-    kept.worded = true;
-    for (auto [id, row] : all->Each()) kept.invalidWords.push_back(row["value"].ToStr());
-  }
-  return std::none_of(kept.invalidWords.begin(), kept.invalidWords.end(),
+  static auto& words = *new FromTable<std::vector<std::string>>("invalid", InvalidWords);
+  return std::none_of(words.Get().begin(), words.Get().end(),
                       [&](const std::string& word) { return text.find(word) != std::string::npos; });
 }
 
-void UseTables(const Ref<JsonObject>& tables) {
-  ConfigSystem::UseTables(tables);
-  Known() = {};
-}
+void UseTables(const Ref<JsonObject>& tables) { ConfigSystem::UseTables(tables); }
 }  // namespace C

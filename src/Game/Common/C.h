@@ -23,9 +23,11 @@ float Global(const Name& name);
 // Whether a column says anything: tables write "0" for nothing.
 inline bool IsSet(const std::string& text) { return !text.empty() && text != "0"; }
 
-// A row, or the whole table without an id. None when there is no such row: Table says so in the log, FindRow doesn't.
+// A row, or the whole table without an id. None when there is no such thing: Table says so in the log, the others
+// don't.
 Ref<JsonObject> Table(const Name& table);
 Ref<JsonObject> Table(const Name& table, const Name& id);
+Ref<JsonObject> FindTable(const Name& table);
 Ref<JsonObject> FindRow(const Name& table, const Name& id);
 // All rows of a table in their order; none when there is no such table.
 std::vector<Ref<JsonObject>> Rows(const Name& table);
@@ -44,7 +46,7 @@ class FromTable {
  public:
   FromTable(const Name& table, T (*read)()) : table_(table), read_(read) {}
   const T& Get() {
-    auto now = Table(table_);
+    auto now = FindTable(table_);
     if (!now || from_ != now) {
       value_ = read_();
       from_ = now;

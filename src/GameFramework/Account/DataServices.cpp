@@ -3,6 +3,7 @@
 #include "Framework/App/App.h"
 #include "Framework/Common/AntiAddict.h"
 #include "Framework/Common/Common.h"
+#include "Framework/Debug/ErrorReports.h"
 #include "Framework/System/Mod/ModLMMod.h"
 #include "Framework/System/Net/NetSystem.h"
 #include "Framework/System/SDK/SDKSystem.h"
@@ -38,6 +39,7 @@ void MakeLovers(Role* player, Role* other) {
 Routine DataSystem::Prepare() {
   if (auto net = App::Network(); server.empty() && net && net->HasServer()) server = "http://" + net->host + ":9194";
   if (!server.empty()) ShareAccountWithMods();
+  ReportErrors();
   adsTimesInter = Int("ads_times1", 3);
   adsTimesVideo = Int("ads_times2", 3);
   for (auto& entry : kDayEntries) SetAdsTimesDay(entry, GetAdsTimesDay(entry, GetAdsDayMax(entry)));
@@ -54,6 +56,15 @@ void DataSystem::ShareAccountWithMods() {
                                     if (result.at(0).ToInt() == 0) account(self->rid(), self->pwd());
                                   }});
   };
+}
+
+// Only to a server that proves who it is.
+void DataSystem::ReportErrors() {
+  auto net = App::Network();
+  const std::string host = server.substr(0, server.find(':', server.find("://") + 3));
+  ErrorReports::SendTo(net && host.starts_with("https://") ? host + ":" + std::to_string(net->port + 1) + "/" : "");
+  ErrorReports::storedLife = [self = Weak<DataSystem>(this)] { return self->GetErrorRec(); };
+  ErrorReports::runningLife = [self = Weak<DataSystem>(this)] { return self->GetErrorData(); };
 }
 
 Routine DataSystem::GetConfigCommon() {

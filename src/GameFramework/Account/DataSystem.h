@@ -157,6 +157,7 @@ class DataSystem : public BaseDataSystem {
   void ApplyConfig(const Ref<JsonObject>& config);
   void AskForRealName();
   void ShareAccountWithMods();
+  void ReportErrors();
   void ShowNotice(const std::string& text, const std::string& link);
 
   void OnNetConnected(bool connected);

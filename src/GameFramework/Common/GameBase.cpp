@@ -122,11 +122,13 @@ void GameBase::PauseGame(bool pause) {
 void GameBase::OnGamePause() {
   Clock::SetScale(0);
   if (auto sound = App::Sound()) sound->Pause();
+  Common::Emit(eGameSystemPause);
 }
 
 void GameBase::OnGameResume() {
   Clock::SetScale(1);
   if (auto sound = App::Sound()) sound->Resume();
+  Common::Emit(eGameSystemResume);
 }
 
 void GameBase::OnAppPause(bool paused) {

@@ -70,6 +70,8 @@ std::string GameSmall::Save(int slot, bool write) {
   if (ended) record->Set("story", Result);
   if (reviveCount > 0) record->Set("reviveCount", reviveCount);
 
+  if (WithMods()) record->Set("mod", 1);
+  rowless.PutBack(record);
   std::string text = Json::Write(record);
   if (write) {
     SetRecord(text, slot);
@@ -114,9 +116,11 @@ Ref<JsonObject> GameSmall::MakeRecordInfo() {
                                 {"saved", Common::UnixTime()}});
   if (place) info->Set("place", place->DisplayName());
   if (!overResult.empty()) info->Set("over", 1);
-  if (ModSystem::modHasEnabled()) info->Set("mod", 1);
+  if (WithMods()) info->Set("mod", 1);
   return info;
 }
+
+bool GameSmall::WithMods() const { return hadMods || ModSystem::modHasEnabled(); }
 
 // --- The slots
 
@@ -193,6 +197,7 @@ bool GameSmall::Load(int slot) {
     const RecordFault fault = CheckRecord(record);
     if (fault == RecordFault::TooOld) throw std::runtime_error("the record is of an older version");
     if (fault == RecordFault::Damaged) throw std::runtime_error("the record is damaged");
+    rowless.TakeOut(record);
     round = record->Int("round");
     seed = static_cast<uint64_t>(record->Long("seed"));
     for (auto& system : systems)
@@ -209,12 +214,15 @@ bool GameSmall::Load(int slot) {
 void GameSmall::LoadState(const Ref<JsonObject>& record) {
   App::Data()->LastVersion = record->Long("save_version");
   placeId = record->Text("placeId");
-  place = PlaceSystem::active->GetPlace(placeId);
+  auto& places = *PlaceSystem::active;
+  if (!places.GetPlaceData(placeId)) placeId = places.PlaceIds().at(0);  // it was in the town of a mod that is off
+  place = places.GetPlace(placeId);
   for (auto [name, count] : record->Object("stats")->Each()) SetStat(name.Str(), count.ToInt());
   ThingFactory::SetTempIdCounter(record->Int("thingUid"));
   Dice::Rules().Restore(record->Text("randomState"));
   reviveCount = record->Int("reviveCount");
   overResult = record->Text("overResult");
+  hadMods = record->Int("mod") == 1;
   ended = record->Has("story");
   Result = record->Text("story");
 }

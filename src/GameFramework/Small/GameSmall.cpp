@@ -98,7 +98,7 @@ void GameSmall::StopSystems() {
 
 void GameSmall::OverSystems(const std::string& reason) {
   for (auto& system : systems) system->_Over(reason);
-  Common::Emit(eGameSystemOver);
+  Common::Emit(eGameSystemOver, {reason});
 }
 
 Found<GameSystem> GameSmall::GetSystem(const std::string& name) {
@@ -159,6 +159,8 @@ void GameSmall::TakeProfile() {
 }
 
 void GameSmall::NewGame() {
+  rowless.Clear();
+  hadMods = false;
   const auto ticks = static_cast<uint64_t>(Clock::WallTime() * 1e7);
   seed = (ticks ^ Dice::Other().Next()) >> 1;  // a record keeps whole numbers with a sign
   Dice::Rules().Seed(seed);

@@ -5,6 +5,7 @@
 #pragma once
 #include "Game/Common/IEventVar.h"
 #include "GameFramework/Common/GameBase.h"
+#include "GameFramework/Small/Rowless.h"
 
 class GameSystem;
 class Place;
@@ -32,6 +33,8 @@ class GameSmall : public GameBase, public IEventVar {
   std::string overResult;  // why the life is ending
   int reviveCount = 0;
   bool Loaded = false;  // from a record
+  // Whether this life ever had mods: then it counts for no best value.
+  bool WithMods() const;
   bool strengthGrows = true;
   OrderedMap<int> stats;
   uint64_t seed = 0;  // the life's number
@@ -161,6 +164,8 @@ class GameSmall : public GameBase, public IEventVar {
 
   std::vector<Weak<GameSystem>> systems;  // as in the scene
   std::vector<Weak<GameSystem>> yearly;   // as they take their turns in a year
+  Rowless rowless;
+  bool hadMods = false;
   std::string placeId;
   bool appPaused = false;
   bool ended = false;  // for good: only its last page is still to be read

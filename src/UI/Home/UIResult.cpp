@@ -21,8 +21,8 @@
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/Home/UIResultLog.h"
 
-MEMBERS(UIResult, UIWindow, textScore, textYears, textSoul, textName, version, newRecord, goSoul, btnLog, btnShare,
-        goUI, goResult, icon, OnBtnReplay, OnBtnNext, OnBtnHome, OnBtnSoul, OnBtnLog, OnBtnScore, OnBtnShare)
+MEMBERS(UIResult, UIWindow, textScore, textYears, textSoul, textName, version, newRecord, goMod, goSoul, btnLog,
+        btnShare, goUI, goResult, icon, OnBtnReplay, OnBtnNext, OnBtnHome, OnBtnSoul, OnBtnLog, OnBtnScore, OnBtnShare)
 
 void UIResult::OnAwake() {
   UIWindow::OnAwake();
@@ -40,6 +40,7 @@ void UIResult::OnShow() {
   const bool own = !other_;
   if (own) UIResultLog::wp.Clear();
   ShowOwnPanels(own);
+  if (goMod) goMod->SetActive(false);
   if (own) {
     auto game = GameUtil::CurGame();
     auto data = App::Data();
@@ -49,7 +50,8 @@ void UIResult::OnShow() {
     textScore->SetTextRaw(windowParam);  // a story may hold a ";"
     if (textName && game) textName->SetTextRaw(game->PlayerName());
     if (icon && game && game->player) icon->SetSprite(game->player->IconSprite());
-    const bool best = game && GameBase::GetScore(game->Mode) < game->Score();
+    if (goMod) goMod->SetActive(game && game->WithMods());
+    const bool best = game && !game->WithMods() && GameBase::GetScore(game->Mode) < game->Score();
     if (best) {
       GameBase::SetScore(game->Score(), game->Mode);
       if (log && log->record) log->NewRecord();

@@ -14,7 +14,7 @@ class UIResult : public UIWindow {
   // Set in the template.
   Weak<TextCtrl> textScore, textSoul, textName, version;
   Weak<TextCtrl> textYears;  // one's own, below the short story
-  Weak<SceneObject> newRecord, goSoul, btnLog, btnShare;
+  Weak<SceneObject> newRecord, goMod, goSoul, btnLog, btnShare;
   std::vector<Weak<SceneObject>> goUI, goResult;  // for the player's own life, and for another's
   Weak<Image> icon;
 

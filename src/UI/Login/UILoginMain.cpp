@@ -7,7 +7,7 @@
 #include "Engine/UI/Toggle.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
-#include "Framework/Common/NotBuilt.h"
+#include "Framework/System/Config/ConfigSystem.h"
 #include "Framework/System/Mod/ModSystem.h"
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
@@ -15,6 +15,8 @@
 #include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/System/Event/EventLog.h"
 #include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(UILoginMain, UIWindow, togAgree, btnMod, textLanguage, cmdStart, cmdMod, cmdLang, OnHrefClick)
@@ -79,7 +81,35 @@ void UILoginMain::Start() {
 }
 
 void UILoginMain::cmdMod() { AfterAgreement(&UILoginMain::_cmdMod); }
-void UILoginMain::_cmdMod() { NotBuilt(); }
+
+namespace {
+void OpenTutorial() {
+  const std::string page = ModSystem::instance->urlTutorial;
+  page.find("://") == page.npos ? Device::OpenShippedPage(page) : Device::OpenAddress(page);
+}
+}  // namespace
+
+void UILoginMain::_cmdMod() {
+  struct Entry {
+    int text;
+    void (*open)();
+  };
+  std::vector<Entry> entries = {{116, [] { App::UI()->Show("UIModMgr"); }}, {146, [] { OpenTutorial(); }}};
+  if (auto service = ModSystem::instance->modSDK) {  // without one there is nothing to find
+    entries.insert(entries.begin(), {115, [] { App::UI()->Show("UIModDownload"); }});
+    if (service->canUpload()) entries.push_back({117, [] { App::UI()->Show("UIModUpload"); }});
+  }
+  std::vector<std::string> words;
+  for (const Entry& entry : entries) words.push_back(C::Text(entry.text));
+  auto menu = GameUtil::AskChoice(words, {this, [entries] {
+                                            const int choice = std::exchange(EventLog::currentChoice, -1);
+                                            if (choice >= 0 && choice < std::ssize(entries))
+                                              entries[static_cast<size_t>(choice)].open();
+                                          }});
+  menu->Title(C::Text(114));
+  menu->Content(C::Text(141));
+  menu->SetTouchHide(true);
+}
 
 int UILoginMain::NextLanguage() {
   const auto& all = App::Instance()->supportedLanguages;

@@ -49,6 +49,8 @@ ZipArchive ZipArchive::InMemory(std::string bytes, const std::string& name) {
 }
 
 void ZipArchive::List() {
+  constexpr zip_int64_t kMost = 20000;
+  if (zip_get_num_entries(zip_.get(), 0) > kMost) Refuse("has too many files");
   for (zip_int64_t i = 0, n = zip_get_num_entries(zip_.get(), 0); i < n; ++i) {
     auto index = static_cast<uint64_t>(i);
     zip_stat_t stat;

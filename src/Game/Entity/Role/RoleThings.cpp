@@ -9,6 +9,7 @@
 #include "Game/Entity/ThingFactory.h"
 #include "Game/Entity/ThingGetEntry.h"
 #include "Game/System/Battle/SkillEffect.h"
+#include "Game/System/Relation/RoleFeel.h"
 
 namespace {
 template <class F>
@@ -65,7 +66,8 @@ bool Role::CanAddThing(const std::string& tid, int count) { return AllowedCount(
 
 // Whoever refuses a part of it answers with what is left.
 int Role::AllowedCount(const std::string& tid, int count) {
-  if (count < 1) return 0;
+  static const std::string love = RelationText::BufferThingId(RoleFeel::Lover);
+  if (count < 1 || (tid == love && !IsAdult())) return 0;
   Common::Emit(Event::RoleAddThing, {this, tid, count});
   int left = std::exchange(addCountOverride, -1);
   if (std::exchange(addCancelled, false)) return 0;

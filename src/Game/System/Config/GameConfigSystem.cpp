@@ -11,7 +11,7 @@
 #include "Game/System/Event/GameEvent.h"
 #include "Game/System/Fight/FightSystem.h"
 
-MEMBERS(GameConfigSystem, ConfigSystem)
+MEMBERS(GameConfigSystem, ModConfigSystem)
 
 namespace {
 // Columns with ids, and the table where these stand.
@@ -71,13 +71,17 @@ const struct {
     {"window", "text", "lang"},
 };
 
-// Looks at one row after the other. The first mistake of a row is told.
+struct Slip {
+  std::string table, row, column, what;
+  std::string ToText() const { return Format("{0}.json [{1}] {2}: {3}.", {table, row, column, what}); }
+};
+
+// Looks at one row after the other, and finds the first mistake of each.
 class RowCheck {
  public:
   explicit RowCheck(const OrderedMap<Ref<JsonObject>>& tables) : tables_(tables) {}
 
-  int Run() {
-    std::vector<std::pair<Ref<JsonObject>, std::string>> bad;  // they leave together, so that one slip is one line
+  std::vector<Slip> Run() {
     for (auto [name, rows] : tables_.Each()) {
       table_ = name.View();
       ids_.clear();
@@ -90,11 +94,9 @@ class RowCheck {
         cells_ = value.To<JsonObject>();
         sound_ = true;
         if (cells_) Look();
-        if (!sound_) bad.emplace_back(rows, row_);
       }
     }
-    for (auto& [rows, id] : bad) rows->Remove(id);
-    return static_cast<int>(bad.size());
+    return std::move(slips_);
   }
 
  private:
@@ -122,8 +124,7 @@ class RowCheck {
 
   std::string Cell(const char* column) { return cells_->Text(std::string_view(column)); }
   void Wrong(const std::string& column, const std::string& what) {
-    if (sound_) Log::Error("{0}.json [{1}] {2}: {3}. The row is left out.", {table_, row_, column, what});
-    sound_ = false;
+    if (std::exchange(sound_, false)) slips_.push_back({table_, row_, column, what});
   }
 
   void Names(const char* column, const Name& target) {
@@ -274,6 +275,7 @@ class RowCheck {
   std::vector<std::pair<std::string, Name>> ids_;  // columns of this table, and where their ids stand
   Ref<JsonObject> cells_;
   bool sound_ = true;
+  std::vector<Slip> slips_;
 };
 }  // namespace
 
@@ -288,9 +290,50 @@ std::vector<std::string> GameConfigSystem::IdsIn(std::string cell) {
   return ids;
 }
 
-int GameConfigSystem::LeaveOutBadRows(const OrderedMap<Ref<JsonObject>>& tables) { return RowCheck(tables).Run(); }
+int GameConfigSystem::LeaveOutBadRows(const OrderedMap<Ref<JsonObject>>& tables) {
+  const std::vector<Slip> slips = RowCheck(tables).Run();
+  for (const Slip& slip : slips) {
+    Log::Error("{0} The row is left out.", {slip.ToText()});
+    tables.Get(slip.table)->Remove(slip.row);
+  }
+  return static_cast<int>(slips.size());
+}
+
+// --- With mods
+
+namespace {
+// Whoever is a child in the game's own row stays one.
+void KeepChildren(const JsonObject& own, JsonObject& merged) {
+  constexpr int kAdult = 18;
+  for (auto [id, value] : own.Each()) {
+    const int age = value["age"].ToInt();
+    auto row = age < kAdult ? merged.Object(id) : nullptr;
+    if (row && row != value.To<JsonObject>() && row->Int("age") >= kAdult) row->Set("age", age);
+  }
+}
+}  // namespace
+
+void GameConfigSystem::Mend(Tables& merged) const {
+  const auto own = [this](const Slip& slip) {
+    auto table = jsonObjects().Get(slip.table);
+    return table ? table->Object(slip.row) : nullptr;
+  };
+  if (auto people = jsonObjects().Get("role")) KeepChildren(*people, *merged.Get("role"));
+  for (bool changed = true; std::exchange(changed, false);)  // what is left out may leave others without it
+    for (const Slip& slip : RowCheck(merged).Run()) {
+      auto row = merged.Get(slip.table)->Object(slip.row), before = own(slip);
+      if (!before) {
+        Log::Warning("A mod's row is left out. {0}", {slip.ToText()});
+        changed = merged.Get(slip.table)->Remove(slip.row);
+      } else if (row != before && row->Text(slip.column) != before->Text(slip.column)) {
+        Log::Warning("A mod's cell is left out. {0}", {slip.ToText()});
+        row->Set(slip.column, before->Get(slip.column));
+        changed = true;
+      }  // else a mod took away what the game's row names, and that costs no other row
+    }
+}
 
 Routine GameConfigSystem::Prepare() {
-  co_await ConfigSystem::Prepare();
+  co_await ModConfigSystem::Prepare();
   if (DamagedTables().empty()) LeaveOutBadRows(jsonObjects());  // else every second row would miss what is gone
 }

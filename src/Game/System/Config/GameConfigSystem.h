@@ -1,9 +1,9 @@
 // The tables of this game. A row that names what no table has, or whose conditions or formulas can't be read, is told
 // in one line and left out, so that a slip in a table costs one person or event and not the evening.
 #pragma once
-#include "Framework/System/Config/ConfigSystem.h"
+#include "Framework/System/Mod/ModAssets.h"
 
-class GameConfigSystem : public ConfigSystem {
+class GameConfigSystem : public ModConfigSystem {
  public:
   Routine Prepare() override;
 
@@ -12,4 +12,8 @@ class GameConfigSystem : public ConfigSystem {
 
   // The ids of "3001-2;+1005=1 7": what stands before a count or weight.
   static std::vector<std::string> IdsIn(std::string cell);
+
+ protected:
+  // A wrong cell in a row of the game falls back to the game's own; a wrong row of a mod is left out.
+  void Mend(Tables& merged) const override;
 };

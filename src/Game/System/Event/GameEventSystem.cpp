@@ -95,8 +95,30 @@ Ref<GameEvent> GameEventSystem::CheckEvent(const std::string& id, bool check, co
   return event->ConfigRow() && CanRun(event.Get()) && (!check || event->Check()) ? event : nullptr;
 }
 
+namespace {
+// Events that bring each other on. Where they go in a circle, the whole chain ends.
+class Chain {
+ public:
+  explicit Chain(GameEvent& event) {
+    if (++depth_ > kLongest && !std::exchange(broken_, true))
+      Log::Error("event {0}: one event after the other, without end", {event.tid});
+  }
+  ~Chain() {
+    if (--depth_ == 0) broken_ = false;
+  }
+  bool Holds() const { return !broken_; }
+
+ private:
+  static constexpr int kLongest = 30;
+  static inline int depth_ = 0;
+  static inline bool broken_ = false;
+};
+}  // namespace
+
 void GameEventSystem::ActionEvent(GameEvent* event) {
   Ref<GameEvent> keep(event);
+  Chain chain(*event);
+  if (!chain.Holds()) return;
   event->Run();
   ++eventTimes[event->tid];
   SetLuck(ClampToInt(int64_t{luck} + event->LuckValue()));

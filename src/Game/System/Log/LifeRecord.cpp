@@ -35,7 +35,7 @@ std::string FullStop() { return Common::CurrentLanguage() == Language::English ?
 std::string First(const std::string& text) { return text.substr(0, text.rfind(' ')); }
 
 void RaiseBest(Stat stat, int64_t value) {
-  auto data = App::Data();
+  auto data = GameUtil::CurGame()->WithMods() ? nullptr : App::Data();
   if (data && Value(data->GetUserStat(stat)).ToLong() < value) data->SetUserStat(stat, std::to_string(value));
 }
 

@@ -1,0 +1,59 @@
+#include "Framework/Debug/ErrorReports.h"
+
+#include <mutex>
+#include <set>
+
+#include "Engine/Core/Clock.h"
+#include "Engine/Platform/WebRequest.h"
+#include "Framework/Common/Common.h"
+#include "Framework/Common/Loom.h"
+#include "Framework/System/SDK/SDKSystem.h"
+
+namespace {
+constexpr int kErrorMessage = 101;  // at the server
+constexpr double kPause = 10;       // seconds between two
+
+std::mutex lock;
+std::string target;
+std::set<std::string> told;
+
+bool gathering = false;  // the main thread's, as all below
+double last = -kPause;
+
+void Send(const std::string& address, const Log::Line& line) {
+  if (gathering || !SDKSystem::agreed() || Clock::Unscaled() < last + kPause) return;
+  last = Clock::Unscaled();
+  gathering = true;
+  Form form;
+  form.Add("_id", kErrorMessage);
+  const auto device = Common::DeviceInfo();
+  for (auto [name, value] : device->Each()) form.Add(name.Str(), value);
+  std::string stored, running;
+  try {
+    if (ErrorReports::storedLife) stored = ErrorReports::storedLife();
+    if (ErrorReports::runningLife) running = ErrorReports::runningLife();
+    if (running == stored) running.clear();
+  } catch (...) {
+    running = Log::MessageOf(std::current_exception());
+  }
+  form.Add("cond", line.text).Add("stack", line.trace).Add("rec", stored).Add("data", running);
+  WebRequest::Post(address, std::move(form));
+  gathering = false;
+}
+}  // namespace
+
+void ErrorReports::SendTo(const std::string& address) {
+  std::lock_guard guard(lock);
+  target = address;
+  told.clear();
+}
+
+void ErrorReports::Report(const Log::Line& line) {
+  std::string address;
+  {
+    std::lock_guard guard(lock);
+    if (target.empty() || !told.insert(line.text).second) return;
+    address = target;
+  }
+  Loom::QueueOnMainThread([address, line] { Send(address, line); });
+}

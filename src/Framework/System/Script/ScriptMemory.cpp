@@ -1,0 +1,72 @@
+// Arrays of bytes lie outside of what the library bounds, so they are counted here.
+#include <js/CompilationAndEvaluation.h>
+#include <js/SourceText.h>
+
+#include "Framework/System/Script/ScriptEngine.h"
+
+namespace {
+constexpr size_t kMost = 128 << 20;
+
+// Asks before something is made whose size is given, and counts what was made.
+constexpr std::string_view kBound = R"((function (hasRoom, takeRoom) {
+  delete globalThis.WebAssembly;
+  delete globalThis.SharedArrayBuffer;
+  const numbers = Object.getPrototypeOf(Uint8Array);
+  for (const name of Object.getOwnPropertyNames(globalThis)) {
+    const type = globalThis[name];
+    if (typeof type !== 'function' || (type !== ArrayBuffer && Object.getPrototypeOf(type) !== numbers)) continue;
+    const bounded = new Proxy(type, {
+      construct(target, args, made) {
+        if (typeof args[0] === 'number') hasRoom(args[0] * (type.BYTES_PER_ELEMENT || 1));
+        const object = Reflect.construct(target, args, made === bounded ? type : made);
+        if (!(args[0] instanceof ArrayBuffer)) takeRoom(object.buffer || object, object.byteLength);
+        return object;
+      }
+    });
+    type.prototype.constructor = bounded;
+    Object.defineProperty(globalThis, name, { value: bounded, writable: true, configurable: true });
+  }
+}))";
+}  // namespace
+
+void ScriptEnv::Engine::BoundMemory() {
+  const auto native = [this](JSNative function) -> JS::Value {
+    return JS::ObjectValue(*JS_GetFunctionObject(JS_NewFunction(cx, function, 0, 0, "memory")));
+  };
+  JS::CompileOptions options(cx);
+  options.setFileAndLine("memory", 1);
+  JS::SourceText<mozilla::Utf8Unit> source;
+  JS::RootedValue bound(cx), result(cx);
+  JS::RootedValueVector args(cx);
+  const bool ready = source.init(cx, kBound.data(), kBound.size(), JS::SourceOwnership::Borrowed) &&
+                     JS::Evaluate(cx, options, source, &bound) && args.append(native(&HasRoom)) &&
+                     args.append(native(&TakeRoom)) && JS::Call(cx, JS::UndefinedHandleValue, bound, args, &result);
+  if (!ready) Throw();
+}
+
+// (bytes): an error when there is no room for them, also after everything unused has gone.
+bool ScriptEnv::Engine::HasRoom(JSContext* cx, unsigned count, JS::Value* vp) {
+  JS::CallArgs call = JS::CallArgsFromVp(count, vp);
+  auto& buffers = Of(cx).buffers_;
+  const auto fits = [&, wanted = call.get(0).isNumber() ? call.get(0).toNumber() : 0] {
+    double held = 0;
+    for (auto& bytes : buffers) held += static_cast<double>(bytes.count);
+    return held + wanted <= static_cast<double>(kMost);
+  };
+  call.rval().setUndefined();
+  if (fits()) return true;
+  JS_GC(cx);
+  if (fits()) return true;
+  JS_ReportErrorASCII(cx, "out of memory");
+  return false;
+}
+
+// (buffer, bytes)
+bool ScriptEnv::Engine::TakeRoom(JSContext* cx, unsigned count, JS::Value* vp) {
+  JS::CallArgs call = JS::CallArgsFromVp(count, vp);
+  const double bytes = call.get(1).isNumber() ? call.get(1).toNumber() : 0;
+  call.rval().setUndefined();
+  if (call.get(0).isObject() && bytes > 0)
+    Of(cx).buffers_.push_back({JS::Heap<JSObject*>(&call.get(0).toObject()), static_cast<size_t>(bytes)});
+  return true;
+}

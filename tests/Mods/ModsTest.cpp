@@ -1,0 +1,192 @@
+// Mods as a player meets them: files in a folder, switched on and off in "My mods", and played.
+#include <gtest/gtest.h>
+
+#include "AssetFolders.h"
+#include "Framework/App/App.h"
+#include "Framework/Common/File/FileUtility.h"
+#include "Framework/Common/File/ZipUtility.h"
+#include "Framework/System/Config/ConfigSystem.h"
+#include "Framework/System/Mod/ModSystem.h"
+#include "Framework/System/Script/ScriptSystem.h"
+#include "Game/Common/C.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Event/GameEventSystem.h"
+#include "Game/System/Place/PlaceSystem.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Relation/RoleRelation.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "tests/Expected.h"
+#include "tests/Game/BeginLife.h"
+#include "tests/TestFolder.h"
+
+namespace {
+struct Mods : testing::Test {
+  TestFolder data;
+  std::string Package(const std::string& name) const { return data / ("mods/" + name + ".mod"); }
+  void Put(const std::string& source, const std::string& name, const std::string& password = "") const {
+    FileUtility::EnsureDir(data / "mods");
+    ZipUtility::ZipDirNow(source, Package(name), password);
+  }
+  void OpenMods(Driver& driver) const {
+    driver.Tap("btnMod");
+    driver.Tap("\"My mods\"");
+  }
+  // A new life with mods is asked about first.
+  static void BeginWithMods(Driver& driver) {
+    driver.Tap("start");
+    driver.Tap("UIRecord/viewport/content/0/ok");
+    driver.Tap("btnPositive");
+    driver.Step(1);
+    GameUtil::CurGame()->StartGame();
+  }
+};
+
+TEST_F(Mods, APersonFromAFile) {
+  Put(ASSETS "/Mods/lamps", "lamps");
+  const std::string wick = "lamps.109901";
+  {
+    Driver driver({.data = data.path, .language = "en"});
+    driver.Step(1);
+    OpenMods(driver);
+    driver.Expect("灯伯 Old Wick");
+    driver.Expect("lamps 1.0");
+    driver.Tap("UIModMgr/viewport/content/0/bg");
+    driver.Expect("Installed");
+    driver.Tap("UIModMgr/viewport/content/0/sel");
+    driver.Step(1);
+    driver.Expect("Running");
+    driver.Key("Escape");
+    BeginWithMods(driver);
+    EXPECT_EQ(RoleSystem::active->GetRole(wick)->DisplayName(), "Old Wick");
+    EXPECT_EQ(App::Script()->Eval("require('lamps').lives").ToInt(), 1);
+  }
+  {  // it is still on the next time
+    Driver driver({.data = data.path, .language = "en"});
+    EXPECT_TRUE(ModSystem::instance->ok());
+    BeginWithMods(driver);
+    EXPECT_TRUE(RoleSystem::active->HasRoleData(wick));
+  }
+  FileUtility::DeleteFile(Package("lamps"));
+  Driver driver({.data = data.path, .language = "en"});
+  OpenMods(driver);
+  driver.Expect("No mods yet");
+  driver.Key("Escape");
+  BeginLife(driver);
+  EXPECT_FALSE(RoleSystem::active->HasRoleData(wick));
+}
+
+TEST_F(Mods, OneOverTheOther) {
+  Put(ASSETS "/Mods/lamps", "lamps");
+  Put(SOURCE "/tests/Mods/oil", "oil", "wick");
+  Driver driver({.data = data.path, .language = "en"});
+  driver.Step(1);
+  driver.Expect("oil.mod");
+  driver.Tap("inputField");
+  driver.Type("wick");
+  driver.Key("Enter");
+  driver.Step(1);
+  OpenMods(driver);
+  const std::string oil = "UIModMgr/viewport/content/1/";
+  driver.Expect("No More Rice Cakes");
+  driver.Tap(oil + "sel");  // takes along what it needs
+  driver.Step(1);
+  EXPECT_EQ(ModSystem::instance->enabledMods().size(), 2u);
+
+  const auto cell = [](const char* table, const char* row, const char* column) {
+    auto found = C::FindRow(std::string_view(table), std::string_view(row));
+    return found ? found->Text(std::string_view(column)) : "none";
+  };
+  EXPECT_EQ(C::Text("lamps.1"), "Older Wick");
+  EXPECT_EQ(C::Text("oil.1"), "油");  // better than none
+  EXPECT_EQ(cell("event", "31100", "id"), "none");
+  EXPECT_EQ(cell("thing", "3001", "name"), "");
+  EXPECT_EQ(C::FindTable("help")->Size(), 0u);
+  EXPECT_EQ(cell("role", "100007", "money"), "6");
+  EXPECT_EQ(cell("role", "100007", "age"), "10");  // a child stays one
+  // Slips cost the mod and not the game.
+  EXPECT_EQ(cell("event", "31111", "cond"), App::Config()->jsonObjects().Get("event")->Object("31111")->Text("cond"));
+  EXPECT_EQ(cell("event", "oil.50002", "id"), "none");
+
+  // Moved up, it lies below.
+  driver.Tap(oil + "bg");
+  driver.Tap("btnUp");
+  EXPECT_EQ(C::Text("lamps.1"), "Old Wick");
+  EXPECT_TRUE(driver.Find("UIModMgr/viewport/content/0/goSel"));
+  EXPECT_EQ(driver.Find("UIModMgr/viewport/content/1/goSel"), nullptr);
+
+  driver.Key("Escape");
+  BeginWithMods(driver);
+  driver.Allow("one event after the other");
+  Expected::Error("one event after the other");
+  EXPECT_TRUE(GameEventSystem::active->DoEvent("oil.50001", false));
+  driver.Step(1);
+
+  ModSystem::instance->enable(ModSystem::instance->get("oil", true), false);
+  EXPECT_TRUE(ModSystem::instance->enabledMods().empty());
+  EXPECT_NE(cell("event", "31100", "id"), "none");
+  EXPECT_GT(C::FindTable("help")->Size(), 0u);
+}
+
+// People, towns and things wait for their mod to come back.
+TEST_F(Mods, ALifeWithoutItsMod) {
+  const std::string wick = "lamps.109901", town = "lamps.31", oil = "lamps.3901";
+  const auto play = [&](const std::function<void(Driver&, GameSmall&)>& act) {
+    Driver driver({.data = data.path, .language = "en"});
+    driver.Step(1);
+    if (ModSystem::instance->mods.size() == 1 && !ModSystem::instance->ok()) {
+      ModSystem::instance->enable(ModSystem::instance->mods[0], true);
+      driver.Step(1);
+    }
+    driver.Tap("start");
+    driver.Tap("UIRecord/viewport/content/0/ok");
+    if (driver.Find("btnPositive")) driver.Tap("btnPositive");
+    driver.Step(1);
+    act(driver, *GameUtil::CurGame());
+    GameUtil::CurGame()->SaveCurrent();
+  };
+  Put(ASSETS "/Mods/lamps", "lamps");
+  int held = 0;
+  play([&](Driver& driver, GameSmall& life) {
+    GameUtil::ShowWindow("UIGame");
+    driver.Step(1);
+    driver.Expect("Old Wick is out of oil");
+    driver.Tap("\"Carry it up\"");
+    driver.Step(1);
+    held = life.player->CountOf(oil);
+    EXPECT_EQ(held, 3);
+    EXPECT_EQ(GameEventSystem::active->GetVarString("lamps.oil"), "carried");
+    Role& person = *RoleSystem::active->GetRole(wick);
+    person.SetMoney(1234);
+    person.AddThing(oil, 7);
+    RoleSystem::active->GetRole("100020")->AddThing(oil, 2);
+    RelationSystem::active->GetRelation(wick, true)->GetFeel(GameUtil::PlayerId, true)->SetFeel(50);
+    RelationSystem::active->GetRelation(GameUtil::PlayerId, true)->GetFeel(wick, true)->SetFeel(40);
+    life.SetPlace(town);
+    life.place->SetFame(77);
+  });
+  FileUtility::DeleteFile(Package("lamps"));
+  play([&](Driver& driver, GameSmall& life) {
+    EXPECT_EQ(life.player->CountOf(oil), 0);
+    EXPECT_NE(life.PlaceId(), town);
+    for (int year = 0; year < 2; ++year) {
+      life.NextRound("1");
+      driver.Step(1);
+    }
+    EXPECT_EQ(life.round, 2);
+  });
+  Put(ASSETS "/Mods/lamps", "lamps");
+  play([&](Driver&, GameSmall& life) {
+    EXPECT_EQ(life.round, 2);
+    EXPECT_EQ(life.player->CountOf(oil), held);
+    Role& person = *RoleSystem::active->GetRole(wick);
+    EXPECT_EQ(person.Money(), 1234);
+    EXPECT_EQ(person.CountOf(oil), 7);
+    EXPECT_EQ(RoleSystem::active->GetRole("100020")->CountOf(oil), 2);
+    EXPECT_EQ(RelationSystem::active->GetRelation(wick)->GetFeel(GameUtil::PlayerId, false)->Feel(), 50);
+    EXPECT_EQ(RelationSystem::active->GetRelation(GameUtil::PlayerId)->GetFeel(wick, false)->Feel(), 40);
+    EXPECT_EQ(PlaceSystem::active->GetPlace(town)->Fame(), 77);
+  });
+}
+}  // namespace
