@@ -37,7 +37,7 @@ void AnswerAll(Driver& driver) {
     driver.Step(0.05);
     auto top = App::UI()->GetTopWindow();
     if (!top || top->Name == "UIGame" || top->Name == "UIResult") return;
-    for (const char* button : {"btnSkip", "ok", "btnOk", "btnNeutral", "btnPositive", "list/0"}) {
+    for (const char* button : {"btnSkip", "BtnSkip", "BtnGo", "ok", "btnOk", "btnNeutral", "btnPositive", "list/0"}) {
       SceneObject* found = top->Owner();
       for (const std::string& name : Split(button, "/")) {
         if (!found) break;

@@ -359,12 +359,29 @@ void Painter::Text(const TextLayout& text, Vec2 at, Color tint) {
   }
 }
 
+namespace {
+// A rectangle without its corners.
+std::vector<Vec2> Cut(const Rect& r, float corner) {
+  return {{r.x + corner, r.y},           {r.Right() - corner, r.y},
+          {r.Right(), r.y + corner},     {r.Right(), r.Top() - corner},
+          {r.Right() - corner, r.Top()}, {r.x + corner, r.Top()},
+          {r.x, r.Top() - corner},       {r.x, r.y + corner}};
+}
+}  // namespace
+
 void Painter::Seal(const Rect& area, std::string_view character, Color color, Color tint) {
   const float side = std::min(area.width, area.height);
-  Box(area, {.fill = color * tint, .radius = std::clamp(side * 0.09f, 2.f, 6.f)});
-  if (side >= 36)  // a hair of light inside the border, as stones are cut
-    Box({area.x + 3, area.y + 3, area.width - 6, area.height - 6},
-        {.fill = {0, 0, 0, 0}, .radius = 3, .line = 1, .lineColor = kSealLine * tint});
+  const Rect inner{area.x + 3, area.y + 3, area.width - 6, area.height - 6};
+  if (impl_->straight) {
+    Box(area, {.fill = color * tint, .radius = std::clamp(side * 0.09f, 2.f, 6.f)});
+    if (side >= 36)  // a hair of light inside the border, as stones are cut
+      Box(inner, {.fill = {0, 0, 0, 0}, .radius = 3, .line = 1, .lineColor = kSealLine * tint});
+  } else {  // tilted, boxes would have steps
+    Polygon(Cut(area, 3), color * tint);
+    std::vector<Vec2> border = Cut(inner, 2);
+    border.push_back(border.front());
+    if (side >= 36) Line(border, 1, kSealLine * tint);
+  }
   TextStyle style{
       .size = side * (CharCount(character) > 1 ? 0.42f : 0.57f), .bold = true, .rich = false, .color = kSealLetter};
   TextLayout text(character, style);

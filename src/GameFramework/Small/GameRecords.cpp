@@ -14,6 +14,8 @@
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingFactory.h"
+#include "Game/System/Battle/BattleGroup.h"
+#include "Game/System/Battle/BattleSystem.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "GameFramework/Account/DataSystem.h"
@@ -86,7 +88,9 @@ bool GameSmall::MaySave() { return Started || (!overResult.empty() && !ended); }
 bool GameSmall::SaveCurrent() { return SaveLife(&EncryptedPrefs::Save); }
 void GameSmall::SaveSoon() { SaveLife(&EncryptedPrefs::SaveSoon); }
 
+// While a battle is watched there is nothing whole to save: what its end leads to would be lost.
 bool GameSmall::SaveLife(bool (*save)()) {
+  if (BattleSystem::active && BattleSystem::active->Watching()) return true;
   const bool stored = !MaySave() || Guarded([&] { Save(recIndex, true); }, "saving a life");
   Common::Emit("save_current");
   const bool saved = save() && stored;

@@ -31,11 +31,11 @@
 #include "UI/Common/IconCtrl.h"
 #include "UI/System/Relation/UIDialogAppoint.h"
 
-MEMBERS(UIPageHome, PageBase, listPlace, listPlaceRoles, listAppointedRoles, goFights, textPlace, textName, textPower,
-        textAppoint, textAge, textHealth, textFp, textMoney, textHi, textDesc, textRelation, textGood, imageHp, imageSp,
-        imageFp, imageAge, imageExp, icon, imageAction, textAction, badColor, selectedColor, ToggleHealth,
-        OnPlaceSelect, OnPlaceRoleSelect, OnAppointedRoleSelect, OnBtnAction, OnBtnRelation, OnBtnWorld, OnBtnProperty,
-        OnBtnTask, OnBtnAct, OnBtnFp, OnBtnHealth, OnBtnAppoint, OnBtnFight, OnBtnYear)
+MEMBERS(UIPageHome, PageBase, listPlace, listPlaceRoles, listAppointedRoles, goFights, btnAppoint, btnFight, textPlace,
+        textName, textPower, textAppoint, textAge, textHealth, textFp, textMoney, textHi, textDesc, textRelation,
+        textGood, imageHp, imageSp, imageFp, imageAge, imageExp, icon, imageAction, textAction, badColor, selectedColor,
+        ToggleHealth, OnPlaceSelect, OnPlaceRoleSelect, OnAppointedRoleSelect, OnBtnAction, OnBtnRelation, OnBtnWorld,
+        OnBtnProperty, OnBtnTask, OnBtnAct, OnBtnFp, OnBtnHealth, OnBtnAppoint, OnBtnFight, OnBtnYear)
 
 namespace {
 using GameUtil::Player;
@@ -303,6 +303,7 @@ void UIPageHome::UpdateAppointed() {
   const auto appoints = Player()->GetFightAppoints(kOpen);
   for (auto& appoint : appoints) AddAppointedItem(appoint.Get());
   goFights->SetActive(!appoints.empty());
+  ShowManyButtons();
 }
 
 void UIPageHome::AddAppointedItem(FightAppoint* appoint) {
@@ -341,30 +342,44 @@ void UIPageHome::Fight(const Ref<FightAppoint>& appoint) {
     UIDialog::ShowDialog1(2063);
     return;
   }
+  GameUtil::CurGame()->SaveCurrent();  // who leaves in the middle of it is back here
   Player()->FightAppointment(appoint.Get(), {this, &UIPageHome::UpdateAppointed}, 0, 2006, 2008, 2007);
   UpdateAppointed();
 }
 
-void UIPageHome::PayFee(GameCallback callback) {
+void UIPageHome::PayFee(int (UIPageHome::*action)()) {
   const int cost = Player()->ArrangingFee();
-  UIDialog::Ask(C::Format(4178, {cost}), {this, [cost, callback] {
+  UIDialog::Ask(C::Format(4178, {cost}), {this, [this, cost, action] {
                                             if (Player()->Money() < cost) return UITip::ShowTip(2024);
-                                            Player()->SpendMoney(cost);
-                                            callback();
+                                            if ((this->*action)() > 0) Player()->SpendMoney(cost);
                                           }});
 }
 
-void UIPageHome::AppointAllPlaceRoles() {
+int UIPageHome::AppointAllPlaceRoles() {
   std::vector<Ref<Role>> roles;
   for (int i = 0; i < listPlaceRoles->ItemCount(); ++i)
     if (Role* role = RoleOf(listPlaceRoles->Get(i))) roles.push_back(role);
+  auto arranged = [] { return static_cast<int>(Player()->GetFightAppoints(kOpen).size()); };
+  const int before = arranged();
   Player()->AppointFights(roles);
   UITip::ShowTip(4179);
+  return arranged() - before;
 }
 
-void UIPageHome::FightAllAppointed() {
+int UIPageHome::FightAllAppointed() {
+  auto fought = [] { return GameUtil::CurGame()->GetStat("win") + GameUtil::CurGame()->GetStat("lose"); };
+  const int before = fought();
   Player()->FightDueAppointments();
   UpdateAppointed();
+  return fought() - before;
+}
+
+void UIPageHome::ShowManyButtons() {
+  constexpr int kMany = 3;
+  const auto appoints = Player()->GetFightAppoints(kOpen);
+  const auto due = std::count_if(appoints.begin(), appoints.end(), [](auto& a) { return a->IsDue(); });
+  btnAppoint->SetActive(listPlaceRoles->ItemCount() >= kMany);
+  btnFight->SetActive(due >= kMany);
 }
 
 // --- Buttons
@@ -377,8 +392,8 @@ void UIPageHome::OnBtnTask() { Open("UITask"); }
 void UIPageHome::OnBtnAct() { GameUtil::ShowWindow("UIGame", "4"); }
 void UIPageHome::OnBtnFp() { GameUtil::OpenFpOrShop(); }
 void UIPageHome::OnBtnHealth() { GameUtil::CurePlayer(true); }
-void UIPageHome::OnBtnAppoint() { PayFee({this, &UIPageHome::AppointAllPlaceRoles}); }
-void UIPageHome::OnBtnFight() { PayFee({this, &UIPageHome::FightAllAppointed}); }
+void UIPageHome::OnBtnAppoint() { PayFee(&UIPageHome::AppointAllPlaceRoles); }
+void UIPageHome::OnBtnFight() { PayFee(&UIPageHome::FightAllAppointed); }
 void UIPageHome::OnBtnYear() {
   auto game = GameUtil::CurGame();
   if (game && !game->Over() && !EventLog::Busy()) game->NextRound(game->PlaceId());
@@ -413,6 +428,7 @@ void UIPageHome::OnRoleSetAppoint(Ref<FightAppoint> appoint, Ref<Role> role) {
   AddAppointedItem(appoint.Get());
   if (int at = IndexOf(listPlaceRoles, [&](Role* one) { return one->tid == appoint->role; }); at >= 0)
     listPlaceRoles->Remove(at);
+  ShowManyButtons();
 }
 
 void UIPageHome::OnRoleSetPower(Ref<Role> role) {

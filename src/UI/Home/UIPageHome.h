@@ -19,7 +19,8 @@ class UIPageHome : public PageBase {
  public:
   // Set in the template. The lists of places, relations and the best score may be missing.
   Weak<ListCtrl> listPlace, listPlaceRoles, listAppointedRoles;
-  Weak<SceneObject> goFights;  // while a fight is agreed on
+  Weak<SceneObject> goFights;              // while a fight is agreed on
+  Weak<SceneObject> btnAppoint, btnFight;  // all at once, from three people on
   Weak<TextCtrl> textPlace, textName, textPower, textAppoint, textAge, textHealth, textFp, textMoney, textHi, textDesc,
       textRelation, textGood;
   Weak<Box> imageHp, imageSp, imageFp, imageAge, imageExp;
@@ -46,9 +47,10 @@ class UIPageHome : public PageBase {
   void Fight(const Ref<FightAppoint>& appoint);
   void SelectPlace(int index);
   static void UpdateRolePower(SceneObject* item, Role* role);
-  void PayFee(GameCallback callback);
-  void AppointAllPlaceRoles();
-  void FightAllAppointed();
+  // Asks first. The fee is only taken when something came of it.
+  void PayFee(int (UIPageHome::*action)());
+  int AppointAllPlaceRoles();  // how many
+  int FightAllAppointed();
 
   void OnActivate() override;
 
@@ -78,6 +80,7 @@ class UIPageHome : public PageBase {
   void AddPlaceRole(Role* role);
   void AddAppointedItem(FightAppoint* appoint);
   void ShowRole(SceneObject* item, Role* role, bool fresh);
+  void ShowManyButtons();
   void ShowAge();
   void ShowHealth();
   void ShowFp();

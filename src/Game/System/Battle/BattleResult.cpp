@@ -10,6 +10,7 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Talent.h"
 #include "Game/Entity/ThingFactory.h"
+#include "Game/System/Battle/BattleEnd.h"
 #include "Game/System/Battle/BattleInfo.h"
 #include "Game/System/Event/OnePage.h"
 #include "Game/System/Fight/FightSystem.h"
@@ -29,6 +30,11 @@ std::string Listed(const std::vector<Ref<Thing>>& things) {
 
 EventLog::LogType News(bool matters, EventLog::LogType kind) { return matters ? kind : EventLog::LogType::Log; }
 
+// Most fights are one line of the year, in the colour of good or bad news.
+void TellLine(const char* color, const std::string& text, int title) {
+  EventLog::Log("<color=" + std::string(color) + ">" + text + "</color>", C::Text(title));
+}
+
 // A share of the people, between two bounds.
 int LosePeople(Place* place, float least, float most) {
   const int lost = Truncate(Common::Rand(most - least, least) * static_cast<float>(place->People()));
@@ -45,12 +51,19 @@ void HandOver(const Ref<Thing>& thing, Role* receiver) {
 }
 }  // namespace
 
+void BattleEnd::Open(GameCallback whenClosed) {
+  shown = this;
+  closed = std::move(whenClosed);
+  if (!GameUtil::ShowWindow("UIBattleEnd") && closed) closed();
+}
+
 void BattleInfo::ApplyResult() {
   OnOnePage("the end of a battle", [this] {
     RestoreRoleStates();
     if (auto sound = type == BattleType::ClassMember || !App::Started() ? nullptr : App::Sound()) sound->PlayEffect(5);
     Ref<Role> self = SelfLeader(), enemy = EnemyLeader();
     if (self && enemy) Settle(self.Get(), enemy.Get());
+    if (self && enemy && (self->IsPlayer || enemy->IsPlayer)) TellPlayer();
     if (playerGroup != -1) GameSmall::AddStat(playerGroup == winGroup ? "win" : "lose");
     const Ids leaders = LeaderIds();
     auto id = [&](size_t side) { return side < leaders.size() ? leaders[side] : ""; };
@@ -71,6 +84,22 @@ void BattleInfo::Settle(Role* self, Role* enemy) {
   if ((type == BattleType::Single || type == BattleType::Group) && winGroup == 0 && fights)
     fights->SetHasFighted(enemy->id, true);
   if (type == BattleType::Map && MapSystem::active) MapSystem::active->OnFightResult(winGroup, enemy);
+}
+
+// The first win of a life, and every fight that was not won.
+void BattleInfo::TellPlayer() {
+  if (type == BattleType::NetPvp || type == BattleType::Class || playerGroup < 0) return;
+  const bool won = winGroup == playerGroup;
+  auto game = GameUtil::CurGame();
+  if (won && game && game->GetStat("win") > 0) return;
+  auto end = Make<BattleEnd>();
+  end->outcome = won ? BattleEnd::Outcome::Won : winGroup < 0 ? BattleEnd::Outcome::Drawn : BattleEnd::Outcome::Lost;
+  end->player = Leader(0)->IsPlayer ? Leader(0).Get() : Leader(1).Get();
+  end->opponent = Leader(0)->IsPlayer ? Leader(1).Get() : Leader(0).Get();
+  end->loot = loot;
+  end->paid = paid;
+  end->health = playerHp;
+  EventLog::Show([end](GameCallback closed) { end->Open(std::move(closed)); });
 }
 
 // --- Between people
@@ -126,7 +155,8 @@ void BattleInfo::SettleWin(Role* self, Role* enemy) {
     const float more = self->GetTalentValue(TalentKind::AddMoney) + self->RmRate();
     (*money)->SetCount(GameUtil::CapToInt(TruncateLong((*money)->count * (1.0 + more)), false));
   }
-  EventLog::Good(C::Format(win, {loser, Listed(drops), HpText(), winner}), C::Text(title));
+  TellLine("lime", C::Format(win, {loser, Listed(drops), HpText(), winner}), title);
+  if (self->IsPlayer) loot = drops;
   Common::Emit("battle_info_drop", {Make<JsonArray>(std::vector<Value>(drops.begin(), drops.end())), winner, loser});
   for (auto& thing : drops) HandOver(thing, receiver.Get());
   receiver->SetGood(ClampToInt(receiver->Good() - FameAtStake(good, receiver.Get())));
@@ -145,7 +175,8 @@ void BattleInfo::SettleLoss(Role* self, Role* enemy) {
     self->SpendMoney(loss);
   else
     place->SpendMoney(loss);
-  EventLog::Bad(C::Format(lose, {winner, loss, HpText(), loser}), C::Text(title));
+  if (self->IsPlayer) paid = loss;
+  TellLine("red", C::Format(lose, {winner, loss, HpText(), loser}), title);
 
   int64_t good = 0;
   for (size_t side = 1; side < roleIds.size(); ++side)

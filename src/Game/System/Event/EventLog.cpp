@@ -62,6 +62,12 @@ void EventLog::Choice(const std::string& line, const std::string& title, const s
                       GameCallback callback) {
   if (instance) instance->Print({LogType::Choice, line, title, "", "", options, std::move(callback), {}, false});
 }
+void EventLog::Show(Opener open) {
+  if (!instance) return;
+  Entry entry{LogType::Scene};
+  entry.open = std::move(open);
+  instance->Print(std::move(entry));
+}
 void EventLog::Begin() {
   if (instance) instance->Print({LogType::BeginPage});
 }
@@ -132,7 +138,7 @@ void EventLog::OnUpdate() {
     pageRef = std::max(pageRef, 1);
     for (const Entry& entry : rest) {
       const bool marker = entry.type == LogType::BeginPage || entry.type == LogType::EndPage;
-      if (!marker && !entry.secondCallback && entry.type != LogType::Choice) PrintNext(&entry);
+      if (!marker && !entry.secondCallback && !entry.open && entry.type != LogType::Choice) PrintNext(&entry);
     }
     ShowPage();
     pageRef = 0;
@@ -149,7 +155,7 @@ void EventLog::PrintNext(const Entry* drained) {
   } else {
     // A line that asks for an answer comes after the page that has been collected so far.
     const Entry& head = lineQueue.front();
-    if (pageRef > 0 && (head.callback || head.secondCallback) && !pageText.empty()) {
+    if (pageRef > 0 && (head.callback || head.secondCallback || head.open) && !pageText.empty()) {
       ShowPage();
       if (waiting) return;
     }
@@ -165,6 +171,10 @@ void EventLog::PrintNext(const Entry* drained) {
       if (pageRef == 0) ShowPage();
       break;
     case LogType::BeginPage: ++pageRef; break;
+    case LogType::Scene:
+      waiting = true;
+      entry.open({this, &EventLog::OnDialogHidden});
+      break;
     default: PrintLine(entry);
   }
 }

@@ -11,13 +11,16 @@ class TextCtrl;
 
 class EventLog : public BaseScript {
  public:
-  enum class LogType { Log, Bad, Good, Warn, Choice, BeginPage, EndPage, Page };
+  enum class LogType { Log, Bad, Good, Warn, Choice, BeginPage, EndPage, Page, Scene };
+  // Opens a window, which calls back when it is closed.
+  using Opener = std::function<void(GameCallback closed)>;
   struct Entry {
     LogType type = LogType::Log;
     std::string text, title, button, secondButton;
     std::vector<std::string> options;
     GameCallback callback, secondCallback;
     bool labelled = true;  // the title stands before the line
+    Opener open;
   };
 
   // A line without a dialog; news, good and bad; a warning that asks to be read.
@@ -45,6 +48,9 @@ class EventLog : public BaseScript {
                      GameCallback callback);
   static int CurrentChoice() { return currentChoice; }
   static inline int currentChoice = 0;
+
+  // A great moment, with a window of its own. It comes after what was told before, and the rest waits for its end.
+  static void Show(Opener open);
 
   static void Begin();
   static void End();

@@ -1,0 +1,127 @@
+#include "UI/Battle/UIBattleEnd.h"
+
+#include "Engine/Scene/Tween.h"
+#include "Engine/UI/Canvas.h"
+#include "Engine/UI/Image.h"
+#include "Framework/App/App.h"
+#include "Framework/System/Sound/SoundSystem.h"
+#include "Framework/System/UI/Ctrl/ListCtrl.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Framework/System/UI/UISystem.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/ThingFactory.h"
+#include "Game/System/Battle/BattleEnd.h"
+#include "Game/System/Battle/BattleGroup.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "UI/Battle/UIBattleItem.h"
+
+MEMBERS(UIBattleEnd, UIWindow, textTitle, textStory, textHealth, textLeft, textGains, textCost, stamp, hp, sp, list,
+        own, others, gains, BtnGo, BtnMend, BtnSkills, OnBtnMend, OnBtnSkills)
+
+namespace {
+constexpr const char* kRanXiaoshi = "100026";  // fights with pebbles
+constexpr int kSkillsPage = 1;
+
+bool HasSkillsPage() {
+  auto game = App::UI()->GetWindow("UIGame");
+  return game && game->Owner()->Find("tabSkills");
+}
+}  // namespace
+
+void UIBattleEnd::OnShow() {
+  UIWindow::OnShow();
+  Ref<BattleEnd> end = BattleEnd::shown;
+  if (!end) return;
+  ShowWords(*end);
+  ShowGains(*end);
+  ShowHealth(*end);
+  const bool won = end->outcome == BattleEnd::Outcome::Won, lost = end->outcome == BattleEnd::Outcome::Lost;
+  ShowSide(*own, *end->player, lost);
+  ShowSide(*others, *end->opponent, won);
+  BtnMend->SetActive(!won && end->player->HpPercent() < 100);
+  BtnSkills->SetActive(!won && HasSkillsPage());
+}
+
+// However it was closed.
+void UIBattleEnd::OnHide() {
+  UIWindow::OnHide();
+  if (auto end = std::exchange(BattleEnd::shown, nullptr); end && end->closed) end->closed();
+}
+
+void UIBattleEnd::ShowWords(const BattleEnd& end) {
+  struct Words {
+    const char *character, *color;
+    int title, story;
+  };
+  static const Words words[] = {
+      {"胜", "seal-red", 3363, 24503}, {"败", "seal-black", 3363, 24504}, {"平", "seal-ochre", 3364, 24505}};
+  const Words& now = words[static_cast<size_t>(end.outcome)];
+  const bool won = end.outcome == BattleEnd::Outcome::Won;
+  textTitle->SetTextFormatId(now.title, {(won ? end.player : end.opponent)->DisplayName()});
+  const int story = won && end.opponent->tid == kRanXiaoshi ? 24502 : now.story;
+  textStory->SetTextFormatId(story, {end.opponent->DisplayName()});
+  stamp->SetSprite(Make<SealSprite>(now.character, Color::Named(now.color)));
+}
+
+// What was won, or the money that is gone, line by line.
+void UIBattleEnd::ShowGains(const BattleEnd& end) {
+  list->Remove(-1);
+  auto add = [&](Ref<Thing> thing, const std::string& number, const char* color) {
+    SceneObject* item = list->Add();
+    item->Find("icon")->Get<Image>()->SetSprite(thing->IconSprite());
+    item->Find("name")->Get<TextCtrl>()->SetTextRaw(thing->DisplayName());
+    auto num = item->Find("num")->Get<TextCtrl>();
+    num->SetTextRaw(number);
+    num->t().SetColor(Color::Named(color));
+    auto group = item->GetOrAdd<CanvasGroup>();
+    group->SetAlpha(0);
+    Tween(group).Wait(0.08 * list->ItemCount()).Fade(1, 0.15);
+  };
+  for (auto& thing : end.loot)
+    if (thing->count > 0)
+      add(thing,
+          thing->tid == Counter::Money ? "+" + std::to_string(thing->count) : "× " + std::to_string(thing->count),
+          "good");
+  if (end.paid > 0) add(ThingFactory::Create(Counter::Money), "-" + std::to_string(end.paid), "bad");
+  gains->SetActive(list->ItemCount() > 0);
+  const bool won = end.outcome == BattleEnd::Outcome::Won;
+  textGains->SetText(won ? 24506 : 24507);
+  textCost->Owner()->SetActive(won || end.paid == 0);  // one heading for both
+  if (auto sounds = App::Sound(); sounds && list->ItemCount() > 0) sounds->PlayEffect(5);
+}
+
+void UIBattleEnd::ShowHealth(const BattleEnd& end) {
+  Role& player = *end.player;
+  textHealth->SetTextRaw(end.health > 0 ? "+" + std::to_string(end.health) : std::to_string(end.health));
+  textHealth->t().SetColor(Color::Named(end.health < 0 ? "bad" : "quiet"));
+  textLeft->SetTextFormat({GameUtil::BigNumText(player.Hp()), GameUtil::BigNumText(player.HpMax())});
+  const auto whole = static_cast<float>(std::max(1, player.HpMax()));
+  hp->SetFillAmount(static_cast<float>(player.Hp()) / whole);
+  sp->SetFillAmount(static_cast<float>(player.Sp()) / whole);
+}
+
+void UIBattleEnd::ShowSide(ListCtrl& side, Role& leader, bool fallen) {
+  side.Remove(-1);
+  auto add = [&](Role& role) {
+    SceneObject* seal = side.Add();
+    auto picture = seal->Find("icon")->Get<Image>();
+    picture->SetSprite(fallen ? UIBattleItem::FallenSeal(role) : role.IconSprite());
+    picture->Owner()->SetRotation(!fallen ? 0.f : side.ItemCount() % 2 ? 8.f : -7.f);
+  };
+  add(leader);
+  constexpr int kSeen = 6;
+  for (auto& id : leader.Team())
+    if (auto role = RoleSystem::active->GetRole(id); role && side.ItemCount() < kSeen) add(*role);
+}
+
+void UIBattleEnd::OnBtnMend() {
+  Hide();
+  GameUtil::CurePlayer(true);
+}
+
+void UIBattleEnd::OnBtnSkills() {
+  Hide();
+  GameUtil::ShowWindow("UIGame", std::to_string(kSkillsPage));
+}
