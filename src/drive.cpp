@@ -1,5 +1,5 @@
 // Plays the program without a display. Reads one command a line from standard input; Driver.h lists them.
-//   drive [--data DIR] [--lang zh|en] [--seed N] [--scene NAME]
+//   drive [--data DIR] [--lang zh|en] [--seed N] [--scene NAME] [--allow "ERROR LINE"]
 #include <iostream>
 
 #include "AssetFolders.h"
@@ -19,13 +19,15 @@ int main(int argc, char** argv) {
       options.seed = Value(value).ToULong();
     } else if (name == "--scene" && !value.empty()) {
       options.scene = value;
+    } else if (name == "--allow" && !value.empty()) {
+      options.allowed.push_back(value);
     } else {
-      std::cerr << "drive [--data DIR] [--lang zh|en] [--seed N] [--scene NAME] <COMMANDS\n";
+      std::cerr << "drive [--data DIR] [--lang zh|en] [--seed N] [--scene NAME] [--allow LINE] <COMMANDS\n";
       return 2;
     }
   }
   Log::Quiet(true);
-  Assets::SetFolders({ASSETS, MADE_ASSETS});
+  Assets::SetFolders({ASSETS, MADE_ASSETS, SCENE_ASSETS});
   std::string line = "start";
   int number = 0;
   try {

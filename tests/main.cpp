@@ -25,7 +25,7 @@ class ErrorLines : public testing::EmptyTestEventListener {
     Dice::Rules().Seed(1);
     Dice::Other().Seed(2);
     Folders::Open(folder_.path);
-    Assets::SetFolders({ASSETS, MADE_ASSETS});
+    Assets::SetFolders({ASSETS, MADE_ASSETS, SCENE_ASSETS});
     [[maybe_unused]] static const bool known = (Theme::Load(), true);  // templates name its colours
   }
   void OnTestEnd(const testing::TestInfo&) override {

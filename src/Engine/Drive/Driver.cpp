@@ -141,6 +141,7 @@ std::string Describe(const SceneObject& o) {
 
 // By way of another constructor, so that a start that fails is cleared away as well.
 Driver::Driver(const Options& options) : Driver(Idle()) {
+  allowed_ = options.allowed;
   listener_ = Log::Listen([this](const Log::Line& line) {
     log_ += line.text + "\n";
     if (line.kind != Log::Kind::Info && line.kind != Log::Kind::Warning) errors_.push_back(line.text);

@@ -25,7 +25,8 @@ class Driver {
     std::string data;  // where preferences and saves lie; an empty folder for this run when none is given
     std::string language = "zh";
     uint64_t seed = 1;
-    std::string scene;  // instead of the program's own start
+    std::string scene;                 // instead of the program's own start
+    std::vector<std::string> allowed;  // error lines that may come already while it starts
   };
   explicit Driver(const Options& options);
   Driver() : Driver(Options()) {}

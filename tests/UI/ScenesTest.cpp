@@ -1,0 +1,69 @@
+#include <gtest/gtest.h>
+
+#include "Engine/Drive/Driver.h"
+#include "Engine/UI/Text.h"
+#include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
+#include "Framework/Debug/UIDebug.h"
+#include "Framework/System/UI/Ctrl/ListCtrl.h"
+#include "Framework/System/UI/UISystem.h"
+#include "tests/Expected.h"
+
+// Each begins, does what it is for, and logs it.
+TEST(TestScenes, EachRuns) {
+  const struct {
+    const char* name;
+    std::vector<std::string> lines;
+    std::string told;
+  } scenes[] = {
+      {"TestUISystem", {}, "this is warning!"},
+      {"Framework.TestUISystem", {"key Space"}, ""},
+      {"TestUIDialog",
+       {"tap \"OK\"", "expect \"test ShowDialog2\"", "tap \"Cancel\"", "expect \"test ShowDialog1\""},
+       ""},
+      {"TestUITip", {"tap btn", "expect \"this is tip!\""}, ""},
+      {"UITestFramework", {}, ""},
+      {"UITestCtrl", {"tap b"}, "this is b"},
+      {"TestListCtrl",
+       {"expect boat", "tap content/1/btnUpdate", "expect 999", "tap content/0/btnRemove", "refuse river"},
+       "OnSelect[btnRemove]"},
+      {"TestTabCtrl", {"expect \"first page\"", "tap \"two\"", "expect \"second page\""}, "tab sel:1"},
+      {"TestSlideCtrl", {}, ""},
+      {"TestJoystick", {"tap switch", "tap switch", "tap switch"}, ""},
+      {"TestSoundSystem", {"key 2", "key 1", "key 2"}, ""},
+      {"TestConfigSystem", {}, "lang[114]: 10=Mods"},
+      {"TestApp", {}, "decl:TestJson"},
+      {"TestEvent", {}, "tttt2,r221"},
+  };
+  Expected::Error("this is error!");
+  for (auto& scene : scenes) {
+    SCOPED_TRACE(scene.name);
+    Driver driver({.language = "en", .scene = scene.name, .allowed = {"this is error!"}});
+    for (auto& line : scene.lines) driver.Run(line);
+    driver.Step(0.3);
+    EXPECT_NE(driver.Log().find(scene.told), std::string::npos);
+  }
+}
+
+TEST(DebugWindow, ShowsTheLogAndSendsCommands) {
+  Driver driver({.language = "en"});
+  Args words;
+  Common::On(UIDebug::EVENT_CMD, {nullptr, [&](Args& args) { words = args; }});
+  UIDebug::Flag1("left");
+  driver.Expect("left");
+  driver.Step(0.5);
+  driver.Tap("toggle");
+  Log::Info("a <b>bold</b> <color=red>line");
+  driver.Step(0.1);
+  ASSERT_TRUE(driver.Find("textLog"));
+  EXPECT_NE(driver.Find("textLog")->Get<Text>()->Layout().Plain().find("a <b>bold</b> <color=red>line"),
+            std::string::npos);
+  driver.Tap("inputCmd");
+  driver.Type("give  3001");
+  driver.Tap("send");
+  ASSERT_EQ(words.size(), 3u);
+  EXPECT_EQ(words[1].ToStr() + words[2].ToStr(), "3001");
+  UIDebug::ShowDebug(false);
+  driver.Step(0.5);
+  driver.Refuse("left");
+}
