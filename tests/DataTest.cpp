@@ -120,16 +120,25 @@ TEST_F(DataTest, EveryRowCanWork) {
 }
 
 TEST_F(DataTest, TextsExistInBothLanguages) {
-  const std::map<std::string, std::string> named{{"thing", "name desc"},   {"role", "name desc talk"},
-                                                 {"place", "name desc"},   {"place_action", "name desc"},
-                                                 {"place_level", "name"},  {"title", "name"},
-                                                 {"role_pass", "name"},    {"place_task_time", "name desc"},
-                                                 {"fight", "name"},        {"map", "name"},
-                                                 {"map_obj", "name"},      {"event_desc", "name desc"},
-                                                 {"achieve", "name desc"}, {"task", "name desc"},
-                                                 {"soul", "name"},         {"pay", "name desc"},
-                                                 {"help", "name"},         {"log_point", "desc"},
-                                                 {"event", "sid"}};
+  const std::map<std::string, std::string> named{{"thing", "name desc"},
+                                                 {"role", "name desc talk"},
+                                                 {"place", "name desc"},
+                                                 {"place_action", "name desc"},
+                                                 {"place_level", "name"},
+                                                 {"title", "name"},
+                                                 {"role_pass", "name"},
+                                                 {"place_task_time", "name desc"},
+                                                 {"fight", "name"},
+                                                 {"map", "name"},
+                                                 {"map_obj", "name"},
+                                                 {"event_desc", "name desc"},
+                                                 {"achieve", "name desc"},
+                                                 {"task", "name desc"},
+                                                 {"soul", "name"},
+                                                 {"pay", "name desc"},
+                                                 {"help", "name"},
+                                                 {"log_point", "desc"},
+                                                 {"event", "sid title again"}};
   for (auto& [name, columns] : named)
     for (const std::string& textColumn : Split(columns, " "))
       Each(name, [&, none = std::string("0")](JsonObject& cells) {

@@ -20,7 +20,7 @@ struct Battle : BattleSystem {
 struct RoleTest : TablesTest {
   void SetUp() override {
     Tables(R"({
-      "lang": {"2026": {"10": "up"}, "3181": {"10": "mind"}, "3603": {"10": "{0} {1}"}, "4443": {"10": "{0} {1}, the end"},
+      "lang": {"2026": {"10": "up"}, "3181": {"10": "mind"}, "3603": {"10": "{0} {1}"}, "23061": {"10": "{0} {1}"}, "4443": {"10": "{0} {1}, the end"},
                "4494": {"10": "{0} kills"}, "4495": {"10": "worn out"}, "4510": {"10": "a star"}},
       "global": {
         "31": {"value": 0.2}, "32": {"value": 1}, "63": {"value": ""}, "64": {"value": 0.5}, "65": {"value": 5},

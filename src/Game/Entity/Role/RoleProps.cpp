@@ -429,7 +429,7 @@ void Role::SetExpLevelUp(int value) {
     GameUtil::LogWarn(C::Text(4510));
     EventLog::End();
   } else {
-    tell(3603);
+    tell(IsPlayer ? 23061 : 3603);
   }
   Common::Emit(Event::RoleSetLv, {this, level});
   SetExp(Sum(rest, static_cast<int64_t>(Exp()) - value));

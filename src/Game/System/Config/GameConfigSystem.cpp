@@ -25,7 +25,7 @@ const struct {
     {"drop_sub", "things", "drop_thing"},
     {"drop_sub", "up_id", "drop_sub"},
     {"drop_thing", "tid", "thing"},
-    {"event", "sid", "lang"},
+    {"event", "sid title again", "lang"},
     {"event_desc", "name desc", "lang"},
     {"event_desc", "trigger_event", "event"},
     {"fight", "name", "lang"},

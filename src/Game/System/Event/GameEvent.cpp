@@ -164,7 +164,9 @@ void GameEvent::RunChoice() {
   system->SetChoiceEvent(tid);
   system->currentChoiceEvent = tid;
   const std::string title = Column("title").ToStr();  // what its story is called
-  EventLog::Choice(StringUtil::FormatText(Column("sid").ToStr()), C::Text(C::IsSet(title) ? title : "2095"), labels,
+  const std::string again = system->GetEventTimes(tid) > 0 ? Column("again").ToStr() : "";
+  EventLog::Choice(StringUtil::FormatText(C::IsSet(again) ? again : Column("sid").ToStr()),
+                   C::Text(C::IsSet(title) ? title : "2095"), labels,
                    {system.Get(), [labels, events] {
                       auto at = static_cast<size_t>(std::max(0, EventLog::CurrentChoice()));
                       if (at < labels.size()) OnChoice(labels[at], events[at]);

@@ -96,7 +96,7 @@ bool RelationSystem::IsNews(const std::string& a, const std::string& b) {
   auto mine = active ? active->GetRelation(GameUtil::PlayerId) : nullptr;
   const auto close = [&](const std::string& id) {
     auto record = mine ? mine->GetFeel(id, false) : nullptr;
-    return record && record->relation != 0;
+    return record && record->relation & RoleFeel::All;
   };
   return close(a) || close(b);
 }
