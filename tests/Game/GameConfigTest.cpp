@@ -20,6 +20,13 @@ TEST(GameConfigTest, LeavesOutWhatCannotWork) {
       {"title", R"({"cond": "r.n16>=3;q>2"})", "title.json [7] cond: can't read \"q\""},
       {"help", R"({"item1": "1 1", "item2": "1 9"})", "help.json [7] item2: no lang 9"},
       {"thing", R"({"param1": "atk 1 x"})", "thing.json [1007] param1: no formula"},
+      {"map", R"({"x": 20, "y": 20, "role": "8-2-3 9"})", "map.json [7] role: no map_obj 9"},
+      {"map", R"({"x": 7, "y": 7})", "map.json [7] x: no room fits into 7 x 7 cells"},
+      {"map_obj", R"({"obj": "thing"})", "map_obj.json [7] tid: no thing"},
+      {"map_obj", R"({"obj": "event", "eid": "0"})", "map_obj.json [7] eid: no event"},
+      {"map_obj", R"({"obj": "role", "random": 1})", "map_obj.json [7] power: neither"},
+      {"map", R"({"map": "fixed", "role": "8-2-3"})", nullptr},
+      {"map_obj", R"({"obj": "role", "random": 1, "power": 5})", nullptr},
       {"role", R"({"thing": "1001;90001", "place": "0", "name": "Old Qi"})", nullptr},
       {"event", R"({"cond": "vr2.age>=d6;.y!=gv1", "var": "add5=3", "sid": "{r.name} came."})", nullptr},
       {"event", R"({"cond": "$no words, but a script"})", nullptr},
@@ -30,7 +37,7 @@ TEST(GameConfigTest, LeavesOutWhatCannotWork) {
     const std::string id = c.table == std::string_view("thing") ? "1007" : "7";
     auto all = Json::ParseObject(R"({
         "role": {"90001": {}}, "thing": {"1001": {}}, "place": {"1": {}}, "event": {"8": {}}, "title": {}, "help": {},
-        "global": {"1": {}}, "lang": {"1": {}}})");
+        "global": {"1": {}}, "lang": {"1": {}}, "map": {}, "map_obj": {"8": {}}})");
     all->Object(std::string_view(c.table))->Set(id, Json::ParseObject(c.row));
     OrderedMap<Ref<JsonObject>> tables;
     for (auto [name, rows] : all->Each()) tables[name] = rows.To<JsonObject>();

@@ -16,6 +16,9 @@
 #include "Framework/System/UI/Ctrl/TabCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UISystem.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Map/MapSystem.h"
 
 namespace {
 std::vector<std::string> TemplatesIn(const std::string& folder) {
@@ -88,6 +91,10 @@ TEST(Windows, EveryOneCanBeReadInBothLanguages) {
     const bool open = ui->IsShowing(name);
     for (int language : {Language::ChineseSimplified, Language::English}) {
       Common::SetLanguage(language);
+      if (name == "UIMap") {  // it shows a floor
+        GameUtil::Player()->SetAge(20);
+        MapSystem::active->ShowMap("1", false);
+      }
       Ref<UIWindow> window = open ? ui->GetWindow(name) : ui->Show(name, made->Get<UIWindow>()->windowParam);
       ASSERT_TRUE(window) << name;
       const std::string where = name + (language == Language::English ? " in English" : " in Chinese");

@@ -17,6 +17,8 @@
 #include "Engine/UI/ScrollView.h"
 #include "Engine/UI/Text.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Map/MapSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "tests/Expected.h"
 #include "tests/TestFolder.h"
@@ -87,10 +89,20 @@ class CarelessPlayer {
       driver_->Key("Escape");
     } else if (dice_.Below(400) == 0) {
       Leave("the power fails");
+    } else if (Chance(1) && GoIntoTheWood()) {
+      driver_->Settle();
     } else if (!TapSomething()) {
       Note("wait");
       driver_->Step(5);
     }
+  }
+
+  // Taps alone would seldom find the way there.
+  bool GoIntoTheWood() {
+    auto game = GameUtil::CurGame();
+    if (!game || game->Over() || !game->player->IsAdult() || MapSystem::active->MapShowing()) return false;
+    Note("into the wood");
+    return MapSystem::active->ShowMap(std::to_string(1 + dice_.Below(MapSystem::pracMax)), false);
   }
 
   // What can be tapped, in any order; the next year more often than other things.

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Graphics/Screen.h"
-#include "Engine/Scene/Camera.h"
 #include "Engine/Scene/MainLoop.h"
 #include "Engine/Scene/Scenes.h"
+#include "Engine/World/Camera.h"
 #include "Framework/System/UI/Utility/CameraResolutionPolicy.h"
 #include "Framework/System/UI/Utility/ScreenAdapt.h"
 #include "Framework/System/UI/Utility/ScreenFollowWorld.h"

@@ -23,6 +23,9 @@
 #include "Engine/UI/Interface.h"
 #include "Engine/UI/Layout.h"
 #include "Engine/UI/Text.h"
+#include "Engine/World/SpriteRenderer.h"
+#include "Engine/World/Tilemap.h"
+#include "Engine/World/WorldView.h"
 
 namespace {
 constexpr double kFrame = 1.0 / 60;
@@ -90,12 +93,31 @@ std::vector<SceneObject*> Named(std::string_view name) {
 
 struct Spot {
   SceneObject* object;
-  Vec2 link;  // the middle of a link in its text, when that is meant
-  bool isLink = false;
+  Vec2 link;  // the middle of a link in its text, when that is meant; in the world the place on the screen
+  bool isLink = false, inWorld = false;
 };
 
-std::vector<Spot> Spots(std::string_view name) {
+// A figure by its name, a cell of the ground by its numbers: "12,5".
+std::vector<Spot> InWorld(std::string_view name) {
   std::vector<Spot> spots;
+  auto camera = Camera::Main();
+  if (!camera) return spots;
+  const Sight sight = camera->Look();
+  std::vector<SceneObject*> figures;
+  Collect(
+      nullptr, [&](SceneObject& o) { return o.name == name && !o.GetAbove<Canvas>(); }, figures);
+  for (SceneObject* o : figures) spots.push_back({o, sight.OnScreen(Vec2(o->WorldPosition())), false, true});
+  const size_t comma = name.find(',');
+  if (comma == name.npos || name.find_first_not_of("0123456789,") != name.npos) return spots;
+  const MapCell cell{Value(name.substr(0, comma)).ToInt(), Value(name.substr(comma + 1)).ToInt()};
+  for (auto* map : Scenes::All<Tilemap>())
+    if (map->GetTile(cell))
+      spots.push_back({map->Owner(), sight.OnScreen(map->grid->CellBox(cell).Center()), false, true});
+  return spots;
+}
+
+std::vector<Spot> Spots(std::string_view name) {
+  std::vector<Spot> spots = InWorld(Unquoted(name));
   if (!name.starts_with('"')) {
     for (SceneObject* o : Named(name)) spots.push_back({o, {}});
     return spots;
@@ -122,7 +144,9 @@ std::vector<Spot> Spots(std::string_view name) {
 
 std::string Describe(const SceneObject& o) {
   std::ostringstream out;
-  const Rect a = o.WorldArea();
+  Rect a = o.WorldArea();
+  if (auto figure = o.Get<SpriteRenderer>())
+    if (auto camera = Camera::Main()) a = camera->Look().OnScreen(figure->WorldBox());
   out << o.Path();
   if (auto text = o.Get<Text>(); text && !text->GetText().empty()) out << "  \"" << PlainText(text->GetText()) << '"';
   out << "  " << std::lround(a.x) << ',' << std::lround(a.y) << ' ' << std::lround(a.width) << 'x'
@@ -225,6 +249,12 @@ Driver::Target Driver::Aim(std::string_view name, std::initializer_list<PointerK
   };
   auto spots = Spots(name);
   for (const Spot& spot : spots) {
+    if (spot.inWorld) {  // touched through the interface
+      auto front = Canvas::FrontAt(spot.link);
+      if (dynamic_cast<WorldView*>(front.Get())) return {front->Owner(), spot.link};
+      remember(front ? "is covered by " + front->Owner()->Path() : "is out of sight");
+      continue;
+    }
     Ref<SceneObject> o = spot.object;
     for (ScrollView* view = o->GetAbove<ScrollView>(false); view; view = view->Owner()->GetAbove<ScrollView>(false)) {
       view->Reveal(o.Get());
@@ -343,7 +373,7 @@ std::string Driver::Tree(std::string_view name) const {
 
 void Driver::Shot(const std::string& file) {
   LayoutGroup::RebuildAll();
-  Screen::Draw(Canvas::DrawAll, Color::Named("ground"));
+  Interface::Picture();
   if (!Screen::Save(file)) throw DriveFailure("cannot write " + file);
   Check();
 }

@@ -6,7 +6,7 @@
 //
 // NAME is an object's name ("ok"), a path ("UIRecord/list/0/ok"; a number is the place among the active children, and
 // what lies between may be left out) or a visible text in quotes. What is not there, covered or switched off cannot be
-// tapped. Of a list that scrolls, everything can.
+// tapped. Of a list that scrolls, everything can. In the world NAME is a figure or a cell of the ground ("12,5").
 #pragma once
 #include <functional>
 #include <stdexcept>

@@ -333,6 +333,8 @@ void EventSystem::Wheel(Vec2 steps) {
   Offer(p.hit.Get(), PointerKind::Scroll, p);
 }
 
+Vec2 EventSystem::Pointer() { return Get().pointer.position; }
+
 void EventSystem::SetDragThreshold(int pixels) { Get().threshold = pixels; }
 
 // --- The keyboard

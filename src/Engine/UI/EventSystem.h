@@ -19,6 +19,7 @@ class EventSystem {
   static void Press(Vec2 position);
   static void Release(Vec2 position);
   static void Wheel(Vec2 steps);
+  static Vec2 Pointer();  // where it is now; far outside when it points at nothing
   static void Type(std::string_view text);
   static void Compose(std::string_view text);  // what the input method is still putting together
   enum class Key {

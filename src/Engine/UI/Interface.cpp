@@ -6,6 +6,7 @@
 #include "Engine/UI/EventSystem.h"
 #include "Engine/UI/Layout.h"
 #include "Engine/UI/Theme.h"
+#include "Engine/World/Camera.h"
 
 void Interface::Install() {
   Theme::Load();
@@ -19,5 +20,14 @@ void Interface::Draw() {
   if (!Screen::IsOpen()) return;
   if (std::exchange(pixels, Screen::PixelSize()) != pixels) SceneObject::Redraw();
   LayoutGroup::RebuildAll();  // what was destroyed at the end of the frame leaves no gap
-  if (SceneObject::TakeRedraw()) Screen::Draw(Canvas::DrawAll, Color::Named("ground"));
+  if (SceneObject::TakeRedraw()) Picture();
+}
+
+void Interface::Picture() {
+  Screen::Draw(
+      [](Painter& painter) {
+        Camera::DrawWorld(painter);
+        Canvas::DrawAll(painter);
+      },
+      Color::Named("ground"));
 }

@@ -6,4 +6,6 @@ namespace Interface {
 void Install();
 // What the main loop draws; nothing while the screen stands still.
 void Draw();
+// The screen as it is now: the world, and the interface over it.
+void Picture();
 }  // namespace Interface

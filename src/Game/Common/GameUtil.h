@@ -112,6 +112,7 @@ void ChooseRole(const std::vector<Ref<Role>>& offered, GameCallback then);
 Found<UIDialog> AskChoice(const std::vector<std::string>& answers, GameCallback then);
 void UseAccountMoney();
 void ConfirmStayRound();
+void MeetOnTheWay(const Ref<Role>& who, GameCallback fight);  // somebody's window, which asks for a fight
 void AskRoleStar();
 
 // Tips and lines.

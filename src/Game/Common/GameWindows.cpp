@@ -14,6 +14,7 @@
 #include "Game/System/Event/EventLog.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/Home/UIEventChoice.h"
+#include "UI/System/Relation/UIDialogAppoint.h"
 #include "UI/System/Thing/UIThingSelect.h"
 
 namespace {
@@ -86,8 +87,12 @@ Found<UIDialog> AskChoice(const std::vector<std::string>& answers, GameCallback 
 
 void ConfirmStayRound() {
   GameSmall* game = CurGame();
-  UIDialog::Ask({.text = C::Text(3545), .title = C::Text(3531)}, {game, [game] { game->NextRound(game->PlaceId()); }});
+  const std::string warning = Player()->PoisonWarning();  // the year may be the last
+  UIDialog::Ask({.text = warning.empty() ? C::Text(3545) : C::Format(4496, {warning}), .title = C::Text(3531)},
+                {game, [game] { game->NextRound(game->PlaceId()); }});
 }
+
+void MeetOnTheWay(const Ref<Role>& who, GameCallback fight) { UIDialogAppoint::ShowAppointed(who, std::move(fight)); }
 
 void AskRoleStar() {
   UIDialog::Ask({.text = C::Text(3920), .yes = C::Text(3604)}, {nullptr, [] { ShowWindow("UIRoleStar"); }});

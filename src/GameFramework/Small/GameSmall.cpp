@@ -11,6 +11,7 @@
 #include "Framework/Common/AntiAddict.h"
 #include "Framework/Common/Common.h"
 #include "Framework/Common/Data/EncryptedPrefs.h"
+#include "Framework/Common/Utility/TilemapMgr.h"
 #include "Framework/System/Asset/AssetSystem.h"
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/Sound/SoundSystem.h"
@@ -34,7 +35,7 @@
 #include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSystem.h"
 
-MEMBERS(GameSmall, GameBase, maxReviveTimes, defaultIcon, storyWindow, gameWindow, SaveSoon, PlayMusic)
+MEMBERS(GameSmall, GameBase, maxReviveTimes, tilemapMgr, defaultIcon, storyWindow, gameWindow, SaveSoon, PlayMusic)
 
 namespace {
 constexpr double kAutosave = 30;  // seconds

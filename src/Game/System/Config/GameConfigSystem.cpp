@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Texts.h"
+#include "Game/Common/C.h"
 #include "Game/Common/CalcBase.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Equipment.h"
@@ -112,6 +113,28 @@ class RowCheck {
     if (table_ == "help") Lessons();
     if (table_ == "window")
       for (const char* column : {"when", "needs"}) Conditions(column, Cell(column));
+    if (table_ == "map") Floor();
+    if (table_ == "map_obj") Figure();
+  }
+
+  void Floor() {
+    const int x = cells_->Int("x"), y = cells_->Int("y");
+    constexpr int kRoom = 5, kRoomAndDoor = 8;  // with their walls
+    if (Cell("map").empty() && (std::min(x, y) < kRoom || std::max(x, y) < kRoomAndDoor))
+      Wrong("x", Format("no room fits into {0} x {1} cells", {x, y}));
+  }
+
+  // What stands on a floor has to be somebody or something.
+  void Figure() {
+    const std::string kind = Cell("obj");
+    const bool named = C::IsSet(Cell("tid"));
+    if (kind == "thing" && !named) Wrong("tid", "no thing");
+    if (kind == "event" && !C::IsSet(Cell("eid"))) Wrong("eid", "no event");
+    if (kind != "role" || named) return;
+    if (cells_->Int("random") != 1)
+      Wrong("tid", "nobody");
+    else if (cells_->Int("power") < 1)
+      Wrong("power", "neither a power nor somebody to be like");
   }
 
   void Lessons() {  // "name content" each

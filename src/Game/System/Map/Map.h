@@ -1,32 +1,17 @@
-// One floor of a dungeon: its grid, what stands on it, and the player's way through.
+// One floor of the wood: its cells, what stands on them, and the player's way through.
 //
-// Map.cpp holds the floor itself, MapMoves.cpp steps, encounters and the exit.
+// Map.cpp holds the floor itself, MapBuild.cpp how it is made and kept, MapMoves.cpp steps, encounters and the exit.
 #pragma once
 #include "Engine/Core/Callback.h"
 #include "Engine/Core/Geometry.h"
-#include "Game/Common/MapCell.h"
-#include "Game/Entity/BaseObject.h"
+#include "Framework/Common/Utility/FindPathBfs.h"
+#include "Game/System/Map/Dungeon.h"
 
-class Dungeon;
 class MapObject;
 class Role;
+class SceneObject;
+class Tilemap;
 class TilemapMgr;
-
-// A grid to find a way in.
-class IMapStep {
- public:
-  virtual ~IMapStep() = default;
-  virtual int GetNeighbours(MapCell at, std::vector<MapCell>& result) = 0;  // where one can step, in a fixed order
-  virtual MapCell GetSize() = 0;
-};
-
-class IFindPath {
- public:
-  virtual ~IFindPath() = default;
-  // The cells of a shortest way, without the first; false when there is none.
-  virtual bool FindPath(MapCell from, MapCell to, std::vector<MapCell>& path) = 0;
-  IMapStep* MapStep = nullptr;
-};
 
 class Map : public Object, public IMapStep {
  public:
@@ -45,6 +30,7 @@ class Map : public Object, public IMapStep {
   bool Closed = false;
   Ref<MapObject> player;
   std::unique_ptr<IFindPath> pathFinder;
+  std::string seen;  // what the fog has set free, as it says it
 
   // The map system calls these in this order.
   void OnAwake();
@@ -52,9 +38,11 @@ class Map : public Object, public IMapStep {
   void Show();
   void Hide();
   void Close();
-  void Release();
+  void Release();  // goes on living in its record
   std::string Serialize(Ref<JsonObject> json);
-  void Deserialize(const std::string& text, Ref<JsonObject> json);
+  void Deserialize(const std::string& text, Ref<JsonObject> json);  // throws when it is no floor any more
+  // False while its table is still on the way.
+  bool Ready() { return dungeon->width > 0; }
 
   // Cells. With objects, a cell reads as the number of what stands on it.
   int GetTile(int x, int y, bool withObjects = false);
@@ -62,15 +50,21 @@ class Map : public Object, public IMapStep {
   CellType GetCellType(int x, int y);
   bool FindTile(int value, MapCell& at, bool withObjects = false);
   int GetNeighbours(MapCell at, std::vector<MapCell>& result) override;
-  MapCell GetSize() override;
+  MapCell GetSize() override { return {dungeon->width, dungeon->height}; }
   MapCell WorldToCell(Vec3 position);
   Vec3 CellToWorld(int x, int y);
 
+  // The way of the player's figure to a cell; up to whoever stands there. It passes over stairs only to end there or
+  // when there is no other.
+  bool FindWay(MapCell to, std::vector<MapCell>& way);
+
   // What stands there.
   Found<MapObject> GetObject(const std::string& id);
+  Found<MapObject> ObjectAt(int x, int y);
   Found<MapObject> FindObjectByUid(const std::string& uid);
   void RemoveObject(const std::string& id);
   int EnemyCount();
+  void Moved(MapObject& object, MapCell from);  // keeps who stands where
 
   // Steps and encounters. `after` runs once the move is done.
   bool TryStep(MapObject* mover, MapCell to, GameCallback& after);
@@ -89,9 +83,33 @@ class Map : public Object, public IMapStep {
   void Finish();
 
  protected:
+  bool PlaceObjects(Dungeon& dungeon);
+  struct Placed {
+    bool ok = true;
+    int failed = 0, wanted = 0;
+  };
+  Placed PlaceList(Dungeon& dungeon, const std::string& list, const std::vector<Dungeon::Feature>& features);
+  void BuildFromDungeon();
+  void BuildFromRecord();
+  void DrawTiles();
+  void PrepareTilemap();
+  Found<MapObject> CreateObject(int row);
+  void AddObject(MapObject& object);
+  void ClearObjects();
+  void DestroyFigures();
+  Weak<MapObject>* Standing(MapCell cell);  // none outside
+  void EnterStairs(MapObject* mover);
+  int KeysHeld();
+  void TellFinish(bool looped);
+  int StepPrice(const Name& column);
+  Found<Tilemap> Ground();
+
   Ref<Dungeon> dungeon;
   Weak<TilemapMgr> tilemapMgr;
   OrderedMap<Ref<MapObject>> objects;
+  std::vector<Weak<MapObject>> standing;  // by cell, but for the player's figure
   int nextObjectId = 100;
   Ref<JsonObject> record;  // read, but not built yet
+  bool overStairs = true;  // while a way is sought
+  MapCell wayEnd;
 };

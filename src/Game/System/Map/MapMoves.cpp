@@ -1,48 +1,212 @@
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Numbers.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/SDK/SDKSystem.h"
+#include "Framework/System/UI/UITip.h"
+#include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/Events.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Battle/BattleInfo.h"
+#include "Game/System/Battle/BattleSystem.h"
+#include "Game/System/Battle/DamageCalc.h"
+#include "Game/System/Drop/DropSystem.h"
+#include "Game/System/Event/OnePage.h"
 #include "Game/System/Map/Map.h"
+#include "Game/System/Map/MapObject.h"
+#include "Game/System/Map/MapSystem.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "Game/System/Thing/ThingSystem.h"
 
-#include "Framework/Common/NotBuilt.h"
+using GameUtil::Player;
+
+// --- Steps
 
 bool Map::TryStep(MapObject* mover, MapCell to, GameCallback& after) {
-  NotBuilt();
-  return {};
+  after = nullptr;
+  switch (GetCellType(to.x, to.y)) {
+    case CellType::None: return true;
+    case CellType::Block: return false;
+    case CellType::Role: MeetRole(ObjectAt(to.x, to.y)); return false;
+    case CellType::Prev: after = {this, [] { Common::Emit(Event::MapTriggerDown); }}; return true;
+    case CellType::Next:
+      after = {this, [this, mover = Weak<MapObject>(mover)] { EnterStairs(mover.Get()); }};
+      return true;
+    case CellType::Thing:
+    case CellType::Event: break;
+  }
+  Ref<MapObject> object = ObjectAt(to.x, to.y);
+  bool enters = false;
+  GameCallback then;
+  const bool goes = object->OnHit(mover, enters, then);
+  if (enters)
+    after = {this, [this, then, goes, key = object->id] {
+               if (then) then();
+               if (goes) RemoveObject(key);
+             }};
+  else if (goes)
+    RemoveObject(object->id);
+  return enters;
 }
 
-int Map::StepSp() {
-  NotBuilt();
-  return {};
+int Map::StepPrice(const Name& column) {
+  return ClampToInt(int64_t{config->Int(column)} * MapSystem::active->LoopPowerRatio());
+}
+int Map::StepSp() { return StepPrice("step_sp"); }
+int Map::StepMind() { return StepPrice("step_mind"); }
+
+// --- Whoever stands in the way
+
+void Map::MeetRole(MapObject* object) {
+  Ref<Role> role = object ? RoleSystem::active->GetRole(object->Uid()) : nullptr;
+  if (!role) return;
+  GameUtil::MeetOnTheWay(role, {object, [this, object, role] {
+                                  const int64_t mind = Player()->TeamMind(), power = role->Power();
+                                  if (object->d->Int("no_mind") == 1) return Fight(object);
+                                  if (mind <= power) return GameUtil::ConfirmStayRound();
+                                  Player()->SpendTeamMind(mind - power);
+                                  Fight(object);
+                                }});
 }
 
-int Map::StepMind() {
-  NotBuilt();
-  return {};
+void Map::Fight(MapObject* object) {
+  const int64_t price = object->d->Int("no_mind") == 1 ? 0 : RoleSystem::active->GetRole(object->Uid())->Power();
+  Player()->Fight(object->Uid(),
+                  {nullptr,
+                   [price](Args& result) {
+                     // What a fight takes is not taken when there was none.
+                     if (result.at(0).ToInt() == BattleSystem::Undecided)
+                       Player()->SpendTeamMind(Player()->TeamMind() + price);
+                   }},
+                  BattleType::Map, 2006, 2008, 2007);
 }
 
-void Map::MeetRole(MapObject* object) { NotBuilt(); }
+void Map::OnFightResult(int winner, Role* role) {
+  if (winner != 0 || !role) return;
+  Ref<Role> beaten = role;
+  if (auto object = FindObjectByUid(role->id)) {
+    RemoveObject(object->id);
+  } else if (record) {
+    if (auto saved = record->Object("objects"))
+      for (auto [key, value] : saved->Each())
+        if (auto one = value.To<JsonObject>(); one && one->Text("tid") == beaten->tid) {
+          saved->Remove(key);
+          break;
+        }
+  }
+  if (RoleSystem::IsRoleRandom(beaten->tid)) RoleSystem::active->RemoveRole(beaten->tid);
+}
 
-void Map::Fight(MapObject* object) { NotBuilt(); }
-
-void Map::OnFightResult(int winner, Role* role) { NotBuilt(); }
+namespace {
+MapCell Beyond(MapCell from, MapCell over) { return {2 * over.x - from.x, 2 * over.y - from.y}; }
+}  // namespace
 
 bool Map::CanSkipRole(Role* role) {
-  NotBuilt();
-  return {};
+  auto object = role && player && !Closed ? FindObjectByUid(role->id) : nullptr;
+  if (!object || object == player.Get()) return false;
+  const int dx = object->pos.x - player->pos.x, dy = object->pos.y - player->pos.y;
+  if (dx * dx + dy * dy != 1) return false;
+  const MapCell beyond = Beyond(player->pos, object->pos);
+  const CellType type = GetCellType(beyond.x, beyond.y);
+  return type != CellType::Block && type != CellType::Role;
 }
 
-void Map::SkipRole(Role* role) { NotBuilt(); }
+void Map::SkipRole(Role* role) {
+  auto object = role && player ? FindObjectByUid(role->id) : nullptr;
+  if (!object || player->Moving()) return;
+  const int64_t cost = std::max(2, role->Power() / 2), mind = Player()->TeamMind();
+  const Args args{GameUtil::BigNumText(cost), role->DisplayName()};
+  if (mind < cost) return UITip::ShowTip(C::Format(4366, args));
+  Player()->SpendTeamMind(mind - cost);
+  const bool watches = role->CanAct();
+  if (watches && !DamageCalc::RollByRatio(role, Player().Get()))
+    return EventLog::Bad(C::Format(4367, args), C::Text(4365));
+  EventLog::Good(C::Format(watches ? 4370 : 4369, args), C::Text(4365));
+  const MapCell to = Beyond(player->pos, object->pos);
+  GameCallback after;
+  if (TryStep(player.Get(), to, after)) player->MoveTo(to.x, to.y, after);
+}
 
-int Map::KeyNeed() {
-  NotBuilt();
-  return {};
+// --- The way out
+
+int Map::KeyNeed() { return config->Int("key_need"); }
+int Map::KeysHeld() { return Player()->CountOf(KeyThingId); }
+
+void Map::EnterStairs(MapObject* mover) {
+  if (!mover || mover->tid != GameUtil::PlayerId) return;
+  const int need = KeyNeed();
+  if (need > 0 && KeysHeld() < need) return UITip::ShowTip(C::Format(3536, {need}));
+  if (!TryExit("key", need > 0) && need <= 0) UITip::ShowTip(3537);
 }
 
 bool Map::CheckExit(ExitRule rule) {
-  NotBuilt();
-  return {};
+  const bool key = KeysHeld() >= KeyNeed();
+  switch (rule) {
+    case ExitRule::Key: return key;
+    case ExitRule::Kill: return EnemyCount() == 0;
+    case ExitRule::KeyOrKill: return key || EnemyCount() == 0;
+    case ExitRule::KeyAndKill: return key && EnemyCount() == 0;
+    default: return false;
+  }
 }
 
 bool Map::TryExit(const std::string& reason, bool tip) {
-  NotBuilt();
-  return {};
+  Log::Info("map over:{0}", {reason});
+  const auto rule = static_cast<ExitRule>(config->Int("over_type"));
+  if (rule == ExitRule::Key && reason == "kill") return false;  // where a key leads on, nobody is sent on from a fight
+  if (!CheckExit(rule)) {
+    if (tip && reason == "key" && CheckExit(ExitRule::Key)) UITip::ShowTip(C::Format(4398, {EnemyCount()}));
+    return false;
+  }
+  const int keys = KeysHeld();
+  if (rule != ExitRule::Kill && keys > 0) Player()->RemoveThing(KeyThingId, keys);
+  Finish();
+  return true;
 }
 
-void Map::Finish() { NotBuilt(); }
+void Map::Finish() {
+  Ref<Map> keep(this);
+  auto& system = *MapSystem::active;
+  SDKSystem::Stat(StatKind::FinishLevel, {"map_practise" + id});
+  system.OverMap(this);
+
+  const std::string next = config->Text("next"), again = config->Text("loop");
+  const bool looped = next == "0" && C::IsSet(again);
+  if (next != "0") {
+    system.ShowMap(next, false);
+  } else if (!looped) {
+    system.CloseMap(this);
+  } else {
+    ++system.Loop;
+    system.SetLoopPower(ClampToInt(int64_t{system.LoopPower()} * config->Int("loop_power")));
+    for (const std::string& entry : Split(C::Global(Constant::DungeonKeys), ";")) {
+      const std::string thing = entry.substr(0, entry.find('='));
+      if (thing.empty()) continue;
+      if (thing == entry)
+        ThingSystem::active->AddUseMax(thing, Thing::UseMaxOf(thing));
+      else
+        ThingSystem::active->SetUseThing(thing, 0);
+    }
+    system.ShowMap(again, false);
+  }
+  TellFinish(looped);
+}
+
+// What one comes out with.
+void Map::TellFinish(bool looped) {
+  DropSystem::Things loot;
+  std::string found;
+  if (const std::string drop = config->Text("drop_id"); C::IsSet(drop)) {
+    DropSystem::active->Drop(drop, loot);
+    std::vector<std::string> names;
+    for (auto& thing : loot) names.push_back(thing->DisplayName() + "*" + std::to_string(thing->count));
+    if (!names.empty()) found = C::Format(4085, {Join(",", names)});
+  }
+  OnOnePage("the end of a floor", [&] {
+    EventLog::Good(C::Format(3538, {ConfigRowUtil::GetName(config), found}), C::Text(3531));
+    for (auto& thing : loot) Player()->AddThing(thing->tid, thing->count);
+    if (looped) EventLog::Good(C::Format(4484, {MapSystem::active->Loop}), C::Text(4132));
+  });
+}

@@ -1,35 +1,167 @@
 #include "Game/System/Map/MapSystem.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Engine/Core/Log.h"
+#include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/UI/UISystem.h"
+#include "Framework/System/UI/UITip.h"
+#include "Game/Common/C.h"
+#include "Game/Common/Events.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Common/Meetings.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Fight/FightSystem.h"
+#include "Game/System/Map/Map.h"
+#include "Game/System/Map/MapObject.h"
+#include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(MapSystem, GameSystem)
 
-Found<Map> MapSystem::ShowMap(const std::string& id, bool force, GameCallback onOver) {
-  NotBuilt();
-  return {};
+namespace {
+void ShowWindow() { GameUtil::ShowWindow("UIMap"); }
+}  // namespace
+
+Ref<Map> MapSystem::NewMap() {
+  auto map = Make<Map>();
+  map->OnAwake();
+  return map;
 }
 
-void MapSystem::ShowMap(Map* map) { NotBuilt(); }
-
-void MapSystem::CloseMap(Map* map) { NotBuilt(); }
-
-void MapSystem::OverMap(Map* map) { NotBuilt(); }
-
-void MapSystem::OnFightResult(int winner, Role* role) { NotBuilt(); }
-
-std::string MapSystem::CurrentMapId() {
-  NotBuilt();
-  return {};
+Ref<Map> MapSystem::Restore(const Ref<JsonObject>& saved) {
+  auto map = NewMap();
+  try {
+    map->Deserialize("", saved);
+    return map;
+  } catch (const std::exception& e) {
+    Log::Error("The saved floor {0} is given up: {1}.", {saved->Text("id"), e.what()});
+    lost.push_back(saved);
+    return nullptr;
+  }
 }
 
-bool MapSystem::MapShowing() {
-  NotBuilt();
-  return {};
+// --- The way in
+
+std::string MapSystem::WayIn(Place* place) {
+  if (!GameUtil::Player()->IsAdult() || !Meetings::HasCome("UIMap")) return "";
+  for (const std::string& level : place->GetLevels())
+    if (auto row = C::FindRow("fight", level); row && C::IsSet(row->Text("map"))) return level;
+  return "";
 }
 
-void MapSystem::BackupMap(Map* map) { NotBuilt(); }
+void MapSystem::Enter(const std::string& levelId) {
+  auto level = C::Table("fight", levelId);
+  auto player = GameUtil::Player();
+  if (!level || !player->IsAdult()) return;
+  if (currentMap) return ShowWindow();
+  const std::string first = level->Text("map");
+  const bool waits = backMap && backMap->Has("id");
+  const int64_t has = player->TeamMind(), price = level->Int("mind");
+  if (has < price) return UITip::ShowTip(C::Format(3840, {GameUtil::BigNumText(price)}));
+  auto map = ShowMap(waits ? backMap->Text("id") : first, false);
+  if (!map) return;
+  map->param = levelId;
+  player->SpendTeamMind(player->TeamMind() - price);
+}
 
-void MapSystem::ClearBackupMap() { NotBuilt(); }
+// --- Showing
+
+Found<Map> MapSystem::ShowMap(const std::string& id, bool force, GameCallback over) {
+  if (!GameUtil::Player()->IsAdult()) return nullptr;  // whoever sends them
+  onOver = std::move(over);
+  if (backMap && backMap->Text("id") == id) {
+    if (currentMap) currentMap->Close();
+    currentMap = Restore(std::exchange(backMap, nullptr));
+    LetLostGo();
+  }
+  if (currentMap) {
+    if (!force && currentMap->id == id) {
+      ShowWindow();
+      return currentMap.Get();
+    }
+    currentMap->Close();
+  }
+  currentMap = NewMap();
+  constexpr int kAttempts = 50;
+  Fill(currentMap, id, kAttempts);
+  if (currentMap && currentMap->id == id) RecordPractise(id);
+  return currentMap.Get();
+}
+
+// Not every layout has room for all that must be there.
+void MapSystem::Fill(const Ref<Map>& map, const std::string& id, int attempts) {
+  map->Generate(id, {this, [this, map = Weak<Map>(map), id, attempts](Args& args) {
+                       // Its table may come when nobody waits for it any more.
+                       if (!map || currentMap != map || !g || !g->Started) return;
+                       if (args[0].ToInt() == 0) return ShowWindow();
+                       if (attempts > 1) return Fill(map.Get(), id, attempts - 1);
+                       Log::Error("No floor {0} could be made.", {id});
+                       CloseMap(map.Get());
+                       UITip::ShowTip(29000);
+                     }});
+}
+
+void MapSystem::RecordPractise(const std::string& id) {
+  const int floor = ClassExtention::ToInt(id), reached = floor + Loop * pracMax;
+  if (floor > pracMax || reached <= practise) return;
+  practise = reached;
+  Common::Emit(Event::MapPrac, {practise});
+}
+
+void MapSystem::CloseMap(Map* map) {
+  Ref<Map> keep(map);
+  if (map) {
+    map->Close();
+    if (currentMap == map) currentMap = nullptr;
+  }
+  App::UI()->Hide("UIMap");
+}
+
+void MapSystem::OverMap(Map* map) {
+  if (!map->param.empty()) FightSystem::active->OnLevelWin(map->param);
+  if (auto over = std::exchange(onOver, nullptr)) over();
+}
+
+void MapSystem::OnFightResult(int winner, Role* role) {
+  if (currentMap) currentMap->OnFightResult(winner, role);
+}
+
+std::string MapSystem::CurrentMapId() { return currentMap ? currentMap->id : ""; }
+bool MapSystem::MapShowing() { return currentMap && currentMap->visible; }
+
+// --- For later
+
+void MapSystem::BackupMap(Map* map) {
+  if (!map) return;
+  Ref<Map> keep(map);
+  backMap = Make<JsonObject>();
+  map->Serialize(backMap);
+  if (currentMap != map) return;
+  map->Release();
+  currentMap = nullptr;
+}
+
+void MapSystem::ClearBackupMap() {
+  if (!backMap) return;
+  LetGo(backMap);
+  backMap = Make<JsonObject>();
+}
+
+void MapSystem::LetLostGo() {
+  for (auto& saved : std::exchange(lost, {})) LetGo(saved);
+}
+
+void MapSystem::LetGo(const Ref<JsonObject>& saved) {
+  auto objects = saved->Object("objects");
+  if (!objects) return;
+  for (auto [key, value] : objects->Each()) {
+    auto one = value.To<JsonObject>();
+    auto row = one ? C::FindRow("map_obj", one->Text("templateType")) : nullptr;
+    if (row && row->Text("obj") == "role") MapRole::OnRemove(one);
+  }
+}
+
+// --- The life
 
 void MapSystem::_Init() {
   GameSystem::_Init();
@@ -38,26 +170,46 @@ void MapSystem::_Init() {
 }
 
 void MapSystem::_Start() {
-  NotBuilt();
   GameSystem::_Start();
+  LetLostGo();
+  if (MapShowing()) ShowWindow();
 }
 
 void MapSystem::_Over(const std::string& reason) {
-  NotBuilt();
   GameSystem::_Over(reason);
+  App::UI()->Hide("UIMap");
 }
 
 void MapSystem::_Stop() {
-  NotBuilt();
   GameSystem::_Stop();
+  if (auto map = std::exchange(currentMap, nullptr)) map->Close();
+  App::UI()->Hide("UIMap");
+  if (backMap) backMap = Make<JsonObject>();
+  Loop = loopPower = practise = 0;
+  onOver = nullptr;
 }
 
 std::string MapSystem::Serialize(Ref<JsonObject> json) {
-  NotBuilt();
-  return GameSystem::Serialize(json);
+  auto target = json ? json : Make<JsonObject>();
+  GameSystem::Serialize(target);
+  if (currentMap && currentMap->Ready()) {
+    auto map = Make<JsonObject>();
+    currentMap->Serialize(map);
+    target->Set("map", map);
+  }
+  if (backMap) target->Set("back", backMap);
+  if (Loop > 0) target->Set("loop", Loop);
+  if (practise > 0) target->Set("prac", practise);
+  if (loopPower > 0) target->Set("lp", loopPower);
+  return json ? "" : Json::Write(target);
 }
 
 void MapSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
-  NotBuilt();
-  GameSystem::Deserialize(text, json);
+  auto source = json ? json : Json::ParseObject(text);
+  if (auto map = source->Object("map")) currentMap = Restore(map);
+  if (source->Has("back")) backMap = source->Object("back");
+  if (source->Has("loop")) Loop = source->Int("loop");
+  if (source->Has("prac")) practise = source->Int("prac");
+  if (source->Has("lp")) loopPower = source->Int("lp");
+  GameSystem::Deserialize(text, source);
 }

@@ -3,15 +3,22 @@
 #include "GameFramework/Small/GameSystem.h"
 
 class Map;
+class Place;
 
 class MapSystem : public GameSystem {
  public:
   static inline Weak<MapSystem> active;
   static constexpr int pracMax = 10;  // practice floors of one loop
 
-  // Shows a floor and returns it; `onOver` runs once when it is finished.
+  // The way in from a place beside the wood: which fight level it is, or "" where there is none for the player. Nobody
+  // under 18 goes in.
+  static std::string WayIn(Place* place);
+  // Goes in for the price of the level, to the floor that was left or to the first.
+  void Enter(const std::string& levelId);
+
+  // Shows a floor and returns it; `onOver` runs once when it is finished. None, and the player is told, when it could
+  // not be made.
   Found<Map> ShowMap(const std::string& id, bool force, GameCallback onOver = nullptr);
-  void ShowMap(Map* map);
   void CloseMap(Map* map);
   void OverMap(Map* map);
   void OnFightResult(int winner, Role* role);
@@ -23,6 +30,7 @@ class MapSystem : public GameSystem {
   Ref<JsonObject> BackMap() { return backMap; }
   void BackupMap(Map* map);
   void ClearBackupMap();
+  static void LetGo(const Ref<JsonObject>& saved);  // of the people on a saved floor
 
   // Loops make all of it harder.
   int Loop = 0;
@@ -39,8 +47,15 @@ class MapSystem : public GameSystem {
   void Deserialize(const std::string& text, Ref<JsonObject> json) override;
 
  protected:
+  Ref<Map> NewMap();
+  Ref<Map> Restore(const Ref<JsonObject>& saved);  // none, with a line in the log, when it can be one no more
+  void LetLostGo();
+  void RecordPractise(const std::string& id);
+  void Fill(const Ref<Map>& map, const std::string& id, int attempts);
+
   Ref<Map> currentMap;
   Ref<JsonObject> backMap;
+  std::vector<Ref<JsonObject>> lost;  // floors that could not be read, until their people can leave
   int loopPower = 0, practise = 0;
   GameCallback onOver;
 };

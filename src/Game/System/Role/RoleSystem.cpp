@@ -92,8 +92,13 @@ void RoleSystem::RemoveRole(const std::string& id) {
 void RoleSystem::RemoveRole(Role* role) { roles.Remove(role->id); }
 
 void RoleSystem::RemoveRoleTid(const std::string& tid) {
+  bool made = false;
   for (auto [id, role] : roles.Each())
-    if (role->tid == tid) RemoveRole(id.Str());
+    if (role->tid == tid) {
+      made = true;
+      RemoveRole(id.Str());
+    }
+  if (!made && randomRows.Has(tid)) RemoveRole(tid);  // whom nobody ever met leaves as well
 }
 
 bool RoleSystem::IsRoleRemoving(const std::string& id) { return Contains(removing, id); }

@@ -2,7 +2,7 @@
 #pragma once
 #include <map>
 
-#include "Game/Common/MapCell.h"
+#include "Engine/World/MapCell.h"
 #include "GameFramework/Small/GameSystem.h"
 
 class WorldSystem : public GameSystem {

@@ -13,6 +13,7 @@
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/System/Map/MapSystem.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
@@ -24,9 +25,9 @@
 #include "UI/System/World/UIWorldMap.h"
 
 MEMBERS(UIPlace, UIDialog, list, icon, textDesc, textPower, textGoodType, textFeel, textBtnEnter, textGood, textFame,
-        textPeople, textThing, textForbid, goInteract, btnEnter, btnPlace, btnMgrEx, people, enterObjs, leaderObjs,
-        leaderObjsOther, editName, OnBtnEnter, OnBtnFight, OnBtnAction, OnBtnProperty, OnBtnGive, OnBtnBag, OnBtnPlace,
-        OnBtnMgr, OnBtnMgrEx)
+        textPeople, textThing, textForbid, goInteract, btnEnter, btnPlace, btnMgrEx, btnWood, people, enterObjs,
+        leaderObjs, leaderObjsOther, editName, OnBtnEnter, OnBtnFight, OnBtnAction, OnBtnProperty, OnBtnGive, OnBtnBag,
+        OnBtnPlace, OnBtnMgr, OnBtnMgrEx, OnBtnWood)
 
 namespace {
 using GameUtil::Player;
@@ -61,6 +62,7 @@ void UIPlace::OnShow() {
   else if (Place::IsClass(placeId) && PlaceSystem::IsPlaceNew(placeId) && Player()->ClassId() == placeId)
     btnMgrEx->SetActive(ButtonCtrl::LeadsSomewhere(btnMgrEx.Get()));
   btnPlace->Parent()->SetActive(place->HasLevels() && ButtonCtrl::LeadsSomewhere(btnPlace.Get()));
+  btnWood->SetActive(!MapSystem::WayIn(place.Get()).empty() && ButtonCtrl::LeadsSomewhere(btnWood.Get()));
   list->UpdateData(place->GetMembers());
 
   handle(Event::PlayerClass, {this, &UIPlace::UpdateEnter});
@@ -148,6 +150,8 @@ void UIPlace::NextRoundHere() {
 }
 
 // --- Buttons
+
+void UIPlace::OnBtnWood() { MapSystem::active->Enter(MapSystem::WayIn(place.Get())); }
 
 void UIPlace::OnBtnEnter() {
   if (Player()->ClassId().empty())

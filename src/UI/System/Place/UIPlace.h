@@ -27,6 +27,7 @@ class UIPlace : public UIDialog {
   void OnBtnPlace();
   void OnBtnMgr();
   void OnBtnMgrEx();
+  void OnBtnWood();
 
  protected:
   void OnAwake() override;
@@ -59,7 +60,7 @@ class UIPlace : public UIDialog {
   Weak<IconCtrl> icon;
   Weak<TextCtrl> textDesc, textPower, textGoodType, textFeel, textBtnEnter, textGood, textFame, textPeople, textThing,
       textForbid;
-  Weak<SceneObject> goInteract, btnEnter, btnPlace, btnMgrEx, people;
+  Weak<SceneObject> goInteract, btnEnter, btnPlace, btnMgrEx, btnWood, people;
   Objects enterObjs, leaderObjs, leaderObjsOther;  // for members, for the leader, for the leader of another place
   Weak<EditNameButton> editName;
   std::string placeId;

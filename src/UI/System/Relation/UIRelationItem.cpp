@@ -9,6 +9,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Pet.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
@@ -57,7 +58,7 @@ void UIRelationItem::ShowButtons() {
     choices.push_back({2076, "mgr", "UIRelationMgr"});
     const int child = RoleFeel::Relative | RoleFeel::RelativeChild;
     if ((feel->relation & child) == child) choices.push_back({3066, "child", "UIRelationChild"});
-    if (now == 1 && role->IsPet())
+    if (now == 1 && As<Pet>(role))
       choices.push_back({4557, "pet", "UIPet"});
     else if (now == 1 && GameUtil::Player()->IsFateRole(role->tid) && role->Power() < GameUtil::Player()->Power())
       choices.push_back({4601, "teach", "UITeach"});

@@ -1,7 +1,7 @@
 // A grid of objects in layers: each stands on its cell and is named by the cell's index.
 #pragma once
+#include "Engine/World/MapCell.h"
 #include "Framework/App/BaseScript.h"
-#include "Game/Common/MapCell.h"
 
 class MapMgr : public BaseScript {
  public:

@@ -1,6 +1,7 @@
 #include "Framework/System/UI/Utility/CameraResolutionPolicy.h"
 
-#include "Engine/Scene/Camera.h"
+#include "Engine/Graphics/Screen.h"
+#include "Engine/World/Camera.h"
 #include "Framework/System/UI/Utility/ScreenAdapt.h"
 
 MEMBERS(CameraResolutionPolicy, Component, theCamera, resolutionPolicy, adaptSmallerScreen)
@@ -21,7 +22,12 @@ void CameraResolutionPolicy::Created() {
   if (theCamera) Apply();
 }
 
+void CameraResolutionPolicy::Frame() {
+  if (theCamera && fitted_ != Screen::PixelSize()) Apply();
+}
+
 void CameraResolutionPolicy::Apply() {
+  fitted_ = Screen::PixelSize();
   ResolutionPolicy policy = resolutionPolicy;
   if (policy == ResolutionPolicy::None)
     policy = App::Instance() ? App::Instance()->resolutionPolicy : ResolutionPolicy::ShowAll;

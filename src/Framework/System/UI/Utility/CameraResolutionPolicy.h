@@ -1,4 +1,4 @@
-// Fits a camera of the scene to the screen when it is made, and tells by which policy.
+// Fits a camera of the scene to the screen, and tells by which policy.
 #pragma once
 #include "Framework/App/App.h"
 
@@ -6,6 +6,8 @@ class Camera;
 
 class CameraResolutionPolicy : public Component {
  public:
+  CameraResolutionPolicy() : Component(kFrame) {}
+
   // Of the scene that was opened last, else of the application.
   static ResolutionPolicy CurrentResolutionPolicy();
 
@@ -16,7 +18,9 @@ class CameraResolutionPolicy : public Component {
 
  protected:
   void Created() override;
+  void Frame() override;  // the window may have another shape now
 
  private:
   void Apply();
+  Vec2 fitted_;  // to so many pixels
 };

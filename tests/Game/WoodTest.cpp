@@ -1,0 +1,312 @@
+// The wood, walked by taps.
+#include <gtest/gtest.h>
+
+#include "Engine/UI/Text.h"
+#include "Framework/App/App.h"
+#include "Framework/System/UI/UIDialog.h"
+#include "Framework/System/UI/UISystem.h"
+#include "Game/Common/C.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Map/Map.h"
+#include "Game/System/Map/MapObject.h"
+#include "Game/System/Map/MapSystem.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "UI/System/Map/HudMgr.h"
+#include "tests/Expected.h"
+#include "tests/Game/BeginLife.h"
+#include "tests/TestFolder.h"
+
+namespace {
+constexpr int kLost = 11, kKeyHolder = 31, kCoppers = 54;
+
+struct Figure {
+  int row;
+  MapCell at;
+};
+
+// A floor as it is saved; the first row of the drawing is y = 0, and the player stands on ">".
+Ref<JsonObject> Drawn(const std::vector<std::string>& rows, const std::vector<Figure>& figures) {
+  auto cells = Make<JsonArray>();
+  auto objects = Make<JsonObject>();
+  int number = 100;
+  auto add = [&](int row, MapCell at) {
+    objects->Set(std::to_string(number++),
+                 Make<JsonObject>({{"templateType", row},
+                                   {"tid", row == Map::PlayerTemplate ? GameUtil::PlayerId : ""},
+                                   {"pos", Make<JsonObject>({{"x", at.x}, {"y", at.y}})},
+                                   {"face", 1}}));
+  };
+  constexpr std::string_view tiles = " .=#-+<>";
+  for (size_t y = 0; y < rows.size(); ++y)
+    for (size_t x = 0; x < rows[y].size(); ++x) {
+      cells->Add(static_cast<int>(tiles.find(rows[y][x])));
+      if (rows[y][x] == '>') add(Map::PlayerTemplate, {static_cast<int>(x), static_cast<int>(y)});
+    }
+  for (const Figure& figure : figures) add(figure.row, figure.at);
+  auto dungeon = Make<JsonObject>({{"width", rows[0].size()}, {"height", rows.size()}, {"tiles", cells}});
+  return Make<JsonObject>({{"id", "1"},
+                           {"visible", 0},
+                           {"dungeon", dungeon},
+                           {"objectId", number},
+                           {"playerId", "100"},
+                           {"objects", objects}});
+}
+
+const std::vector<std::string> kClearing{"##########", "#>.......#", "#...#...<#", "##########"};
+
+void Begin(Driver& driver) {
+  BeginLife(driver);
+  App::UI()->Hide("UIStory");
+  driver.Step(0.5);
+}
+
+struct WoodTest : testing::Test {
+  WoodTest() : driver({.language = "en"}) {
+    Begin(driver);
+    Me().SetAge(20);
+    Me().SetMind(5000);
+    driver.Step(1);
+  }
+  static MapSystem& Wood() { return *MapSystem::active; }
+  static Map& Floor() { return *Wood().CurrentMap(); }
+  static Role& Me() { return *GameUtil::Player(); }
+  static bool Shows(const char* window) { return App::UI()->IsShowing(window); }
+  void Enter(const Ref<JsonObject>& floor) {
+    Wood().Deserialize("", Make<JsonObject>({{"back", floor}}));
+    Wood().ShowMap("1", false);
+    driver.Step(0.5);
+  }
+  void Close(const char* window) {
+    ASSERT_TRUE(Shows(window));
+    App::UI()->Hide(window);
+    driver.Step(0.5);
+  }
+  // The page of the chronicle that tells of what was found.
+  void ReadOn() {
+    for (UIWindow* window : App::UI()->ShowingWindows())
+      if (auto* dialog = dynamic_cast<UIDialog*>(window)) dialog->OnBtnHide();
+    driver.Step(0.5);
+  }
+
+  Driver driver;
+};
+}  // namespace
+
+TEST_F(WoodTest, AWalkPaysForItsStepsAndMeetsWhatLiesInItsWay) {
+  Enter(Drawn(kClearing, {{kCoppers, {4, 1}}, {kKeyHolder, {7, 1}}}));
+  const int64_t mind = Me().TeamMind();
+  const int money = Me().Money(), sp = Me().Sp();
+  driver.Tap("6,1");
+  driver.Step(2);
+  EXPECT_EQ(Floor().player->pos, (MapCell{4, 1}));  // the coppers end the walk
+  EXPECT_GT(Me().Money(), money);
+  EXPECT_EQ(Me().TeamMind(), mind - 3);
+  EXPECT_EQ(Me().Sp(), sp - 3);
+  EXPECT_EQ(Floor().GetCellType(4, 1), Map::CellType::Role);  // the player alone
+  ReadOn();
+
+  // Up to somebody, whose window opens; two presses at once are two steps, one after the other.
+  const std::string name = Floor().ObjectAt(7, 1)->ShownName();
+  driver.Tap(name);
+  driver.Step(2);
+  EXPECT_EQ(Floor().player->pos, (MapCell{6, 1}));
+  Close("UIDialogAppoint");
+  driver.Tap("steps/left");
+  driver.Tap("steps/left");
+  driver.Step(1);
+  EXPECT_EQ(Floor().player->pos, (MapCell{4, 1}));
+  driver.Tap("4,2");  // a tree
+  driver.Step(1);
+  EXPECT_EQ(Floor().player->pos, (MapCell{4, 1}));
+
+  // Whoever can't pay stays, and nothing is taken.
+  Me().SetMind(0);
+  driver.Tap("steps/left");
+  driver.Step(1);
+  EXPECT_EQ(Floor().player->pos, (MapCell{4, 1}));
+  EXPECT_EQ(Me().TeamMind(), 0);
+}
+
+TEST_F(WoodTest, TheWayOnTakesAKeyAndLeadsToTheNextFloor) {
+  Enter(Drawn(kClearing, {{kKeyHolder, {3, 1}}, {kLost, {5, 2}}}));
+  EXPECT_EQ(Floor().EnemyCount(), 2);
+  Ref<Role> holder = RoleSystem::active->GetRole(Floor().ObjectAt(3, 1)->Uid());
+  const std::string lost = Floor().ObjectAt(5, 2)->tid;
+  EXPECT_GE(holder->ConfigRow()->Int("age"), 18);
+
+  Wood().OnFightResult(1, holder.Get());  // lost: they stay
+  EXPECT_EQ(Floor().EnemyCount(), 2);
+  Wood().OnFightResult(0, holder.Get());
+  driver.Step(0.1);
+  EXPECT_EQ(Floor().EnemyCount(), 1);
+  EXPECT_FALSE(RoleSystem::active->HasRoleData(holder->tid));
+
+  driver.Tap("Way on");
+  driver.Step(3);
+  EXPECT_EQ(Floor().player->pos, (MapCell{8, 2}));
+  EXPECT_EQ(Floor().id, "1");
+  Me().AddThing(Map::KeyThingId, 2);
+  driver.Tap("steps/left");
+  driver.Step(1);
+  driver.Tap("steps/right");
+  driver.Step(2);
+  EXPECT_EQ(Floor().id, "2");
+  EXPECT_TRUE(Shows("UIMap"));
+  EXPECT_EQ(Me().CountOf(Map::KeyThingId), 0);
+  EXPECT_EQ(Wood().MapPractise(), 2);
+  EXPECT_FALSE(RoleSystem::active->HasRoleData(lost));  // nobody ever met them, and they are gone all the same
+}
+
+TEST_F(WoodTest, AFloorThatIsLeftWaits) {
+  Enter(Drawn(kClearing, {{kLost, {7, 1}}}));
+  const std::string who = Floor().ObjectAt(7, 1)->tid;
+  driver.Tap("3,1");
+  driver.Step(1);
+  const int64_t mind = Me().TeamMind();
+  driver.Tap("CmdExit");
+  driver.Tap("btnPositive");
+  driver.Step(0.5);
+  EXPECT_TRUE(Shows("UIGame"));
+  EXPECT_FALSE(Shows("UIMap"));
+  EXPECT_FALSE(Wood().MapShowing());
+  EXPECT_EQ(Me().TeamMind(), mind - 2);
+  ASSERT_TRUE(RoleSystem::active->HasRoleData(who));
+
+  Wood().ShowMap("1", false);
+  driver.Step(0.5);
+  EXPECT_EQ(Floor().ObjectAt(7, 1)->tid, who);
+  EXPECT_EQ(Floor().player->pos, (MapCell{1, 1}));
+
+  // A life that stops without ending leaves no window of the wood behind.
+  GameUtil::CurGame()->RestartGame();
+  driver.Step(1);
+  EXPECT_FALSE(Shows("UIMap"));
+  EXPECT_FALSE(Wood().CurrentMap());
+}
+
+// What opens each kind of floor: nothing held and somebody there, a key, nobody left, both.
+TEST_F(WoodTest, EachFloorHasItsOwnWayOut) {
+  using Rule = Map::ExitRule;
+  Enter(Drawn(kClearing, {{kLost, {7, 1}}}));
+  auto open = [] {
+    std::string rules;
+    for (Rule rule : {Rule::None, Rule::Key, Rule::Kill, Rule::KeyOrKill, Rule::KeyAndKill})
+      rules += Floor().CheckExit(rule) ? '1' : '0';
+    return rules;
+  };
+  EXPECT_EQ(open(), "00000");
+  Me().AddThing(Map::KeyThingId, 1);
+  EXPECT_EQ(open(), "01010");
+  Floor().RemoveObject(Floor().ObjectAt(7, 1)->id);
+  EXPECT_EQ(open(), "01111");
+  Me().RemoveThing(Map::KeyThingId, 1);
+  EXPECT_EQ(open(), "00110");
+}
+
+TEST_F(WoodTest, EverySpotHasItsStory) {
+  for (int floor = 1; floor <= MapSystem::pracMax; ++floor) {
+    SCOPED_TRACE(floor);
+    Enter(Drawn(kClearing, {{60 + floor, {3, 1}}}));
+    driver.Tap("3,1");
+    driver.Step(1.5);
+    ASSERT_TRUE(Shows("UIEventChoice"));
+    driver.Tap(floor % 2 ? "UIEventChoice/btnNegative" : "UIEventChoice/btnPositive");
+    driver.Step(1);
+    ReadOn();
+    EXPECT_FALSE(Floor().GetObject("101"));
+    Wood().CloseMap(&Floor());
+    driver.Step(0.2);
+  }
+}
+
+// Names, numbers and bars hang over the figures. What floats away is gone after a moment.
+TEST_F(WoodTest, NumbersAndBarsFollowTheFigures) {
+  Enter(Drawn(kClearing, {{kLost, {3, 1}}}));
+  auto hud = dynamic_cast<HudMgr*>(IMapHud::active.Get());
+  auto figure = Floor().ObjectAt(3, 1);
+  Ref<SceneObject> number = hud->AddNum(*figure, 250, 1)->Owner();
+  auto bar = hud->AddBloodBar(*figure);
+  bar->SetValue(0.25f);
+  EXPECT_EQ(bar->Value(), 0.25f);
+  EXPECT_NEAR(bar->Owner()->WorldPosition().x, number->WorldPosition().x, 0.1f);
+  EXPECT_TRUE(driver.Shows("250"));
+  driver.Step(1.5);
+  EXPECT_FALSE(number);
+  Floor().RemoveObject(figure->id);
+  driver.Step(0.1);
+  EXPECT_EQ(hud->GetHudLayer(7), hud->GetHudLayer(2));  // the next one in order
+}
+
+TEST(Wood, AStartLeadsBackToTheSameFloor) {
+  TestFolder data;
+  std::vector<std::string> people;
+  auto look = [] {
+    std::vector<std::string> seen;
+    Map& floor = *MapSystem::active->CurrentMap();
+    for (int y = 0; y < floor.GetSize().y; ++y)
+      for (int x = 0; x < floor.GetSize().x; ++x)
+        if (auto figure = floor.ObjectAt(x, y))
+          seen.push_back(std::to_string(x) + "," + std::to_string(y) + " " + figure->ShownName());
+    return seen;
+  };
+  {
+    Driver driver({.data = data.path});
+    Begin(driver);
+    GameUtil::Player()->SetAge(18);
+    MapSystem::active->ShowMap("3", false);
+    driver.Step(0.5);
+    people = look();
+    GameUtil::CurGame()->SaveCurrent();
+  }
+  Driver driver({.data = data.path});
+  driver.Tap("start");
+  driver.Tap("UIRecord/viewport/content/0/ok");
+  driver.Step(1);
+  EXPECT_TRUE(App::UI()->IsShowing("UIMap"));
+  EXPECT_FALSE(App::UI()->IsShowing("UIGame"));
+  EXPECT_EQ(look(), people);
+  EXPECT_GT(people.size(), 5u);
+}
+
+TEST_F(WoodTest, WhatIsNoFloorAnyMoreIsGivenUp) {
+  auto change = [&](auto spoil) {
+    auto floor = Drawn(kClearing, {{kLost, {7, 1}}});
+    spoil(*floor);
+    Wood().Deserialize("", Make<JsonObject>({{"map", floor}}));
+    EXPECT_FALSE(Wood().CurrentMap());
+    driver.Step(0.1);
+  };
+  for (const char* reason : {"there is no floor 99", "nobody stands on it", "a floor of 9 x 4 cells has others"}) {
+    Expected::Error(reason);
+    driver.Allow(reason);
+  }
+  change([](JsonObject& floor) { floor.Set("id", "99"); });
+  change([](JsonObject& floor) { floor.Set("playerId", "999"); });
+  change([](JsonObject& floor) { floor.Object("dungeon")->Set("width", 9); });
+}
+
+TEST_F(WoodTest, NobodyPaysForAWoodWithoutAPathNorGoesInTooEarly) {
+  const int64_t mind = Me().TeamMind();
+  Me().SetAge(17);
+  EXPECT_FALSE(Wood().ShowMap("1", false));
+  Wood().Enter("20001");
+  EXPECT_FALSE(Wood().CurrentMap());
+
+  Me().SetAge(20);
+  auto row = C::Table("map", "1");
+  const int width = row->Int("x");
+  row->Set("x", 6);  // no first room
+  row->Set("y", 6);
+  Expected::Error("No floor 1 could be made.");
+  driver.Allow("No floor 1 could be made.");
+  Wood().Enter("20001");
+  row->Set("x", width);
+  row->Set("y", 14);
+  EXPECT_FALSE(Wood().CurrentMap());
+  EXPECT_EQ(Me().TeamMind(), mind);
+
+  Wood().Enter("20001");
+  driver.Step(0.5);
+  EXPECT_EQ(Floor().id, "1");
+  EXPECT_EQ(Me().TeamMind(), mind - C::Table("fight", "20001")->Int("mind"));
+}
