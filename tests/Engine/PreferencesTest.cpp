@@ -178,11 +178,12 @@ TEST(Preferences, NeverFailForWhatCannotBeRead) {
   Preferences::Open(folder.path);
   EXPECT_EQ(Preferences::Get("a", "missing"), "missing");
   EXPECT_TRUE(Preferences::IsUnreadable("a"));
-  Preferences::Set("a", "mine");
+  block(folder / "together");
+  for (const char* key : {"a", "b"}) Preferences::Set(key, "mine");
   EXPECT_EQ(Preferences::Get("a"), "mine");
   EXPECT_TRUE(Preferences::Flush());
   Preferences::Open(folder.path);
-  EXPECT_EQ(Preferences::Get("a"), "mine");
+  EXPECT_EQ(Preferences::Get("a") + Preferences::Get("b"), "minemine");
 }
 
 TEST(Preferences, LetOneCopyHaveWhatOnlyOneMayWrite) {

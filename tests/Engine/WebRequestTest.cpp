@@ -83,6 +83,12 @@ TEST(WebRequest, FailuresGiveATextAndNoBody) {
     EXPECT_NE(request->Error().find(one.error), std::string::npos) << one.url << ": " << request->Error();
     EXPECT_EQ(request->Body(), "");
   }
+  const size_t usual = WebRequest::largestBody.exchange(1);
+  auto endless = WebRequest::Get(server.url + "/a");
+  Await(endless);
+  WebRequest::largestBody = usual;
+  EXPECT_NE(endless->Error(), "");
+  EXPECT_EQ(endless->Body(), "");
   auto silent = WebRequest::Get(server.url + "/silent", 1);
   Await(silent);
   EXPECT_NE(silent->Error(), "");

@@ -198,7 +198,9 @@ TEST_F(SessionTest, NobodyLeavesUnsavedWithoutKnowing) {
   TestFolder folder;
   Preferences::Open(folder / "disk");
   game->StartGame();
+  Preferences::Flush();
   std::filesystem::remove_all(folder / "disk");
+  game->SetStat("poison", 1);
   Expected::Error("a preference cannot be written");
   game->SaveAndQuit();
   EXPECT_FALSE(MainLoop::Quitting());

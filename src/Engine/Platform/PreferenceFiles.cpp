@@ -98,6 +98,15 @@ void SetAside(const std::string& path) {
     Log::Warning("{0} cannot be used and was put aside", {path});
 }
 
+// Made when missing. One that belongs to somebody else gives way.
+Descriptor OpenToWrite(const std::string& path) {
+  for (bool again = true;; again = false) {
+    Descriptor file(open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600));
+    if (file || !again || (errno != EACCES && errno != EPERM && errno != EISDIR)) return file;
+    SetAside(path);
+  }
+}
+
 // A new folder outlives a power cut only when each folder above it knows of it.
 void MakeFolder(const std::filesystem::path& path) {
   if (!std::filesystem::create_directories(path)) return;
@@ -214,13 +223,8 @@ bool PreferenceFiles::Write(const std::vector<Change>& changes) {
 // Over the older of the two files, which nobody needs any more.
 bool PreferenceFiles::Put(const Change& change, bool safely) {
   const std::string path = FileOf(change.key, change.number);
-  bool grown = false;
-  Descriptor file(open(path.c_str(), O_WRONLY | O_CLOEXEC));
-  if (!file) {
-    if (errno == EACCES || errno == EPERM || errno == EISDIR) SetAside(path);
-    file = Descriptor(open(path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0600));
-    grown = true;
-  }
+  const bool grown = access(path.c_str(), F_OK) != 0;
+  Descriptor file = OpenToWrite(path);
   off_t end = 0;
   if (file && WriteAll(file.fd, BytesOf(Head(change)), end) && WriteAll(file.fd, change.text, end) &&
       ftruncate(file.fd, end) == 0 && (!safely || (fdatasync(file.fd) == 0 && (!grown || fsync(handle.fd) == 0))))
@@ -234,13 +238,14 @@ bool PreferenceFiles::Put(const Change& change, bool safely) {
 // keeps its size, which makes writing quick; the numbers tell where the new texts end.
 bool PreferenceFiles::PutTogether(const std::vector<Change>& changes) {
   const std::string path = folder + kTogether;
-  Descriptor file(open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600));
+  Descriptor file = OpenToWrite(path);
   Head first;
   const ssize_t read = file ? pread(file.fd, &first, sizeof first, 0) : 0;
   const bool own = read == sizeof first && first.number == together.first;
   if (!own || together.end > kRoom) {
     if (!(own && SyncOwn()) && !Settle()) return false;
     together = {RandomNumber()};
+    file = OpenToWrite(path);
   }
   std::string list;
   for (const Change& c : changes) {
@@ -287,7 +292,7 @@ bool PreferenceFiles::SyncOwn() const {
 // Makes sure that each key's own files hold what was written together.
 bool PreferenceFiles::Settle() {
   std::string bytes;
-  if (ReadBytes(folder + kTogether, bytes) == Access::Refused) return false;
+  if (ReadBytes(folder + kTogether, bytes) == Access::Refused) SetAside(folder + kTogether);
   const auto newest = Together(bytes);
   if (newest.empty()) return true;
   const bool safe = SideBySide(newest, [this](auto& key, const Change& change) {

@@ -61,11 +61,10 @@ class Sink {
     if (!part_.empty()) fs::remove(part_, ignored);
   }
   bool Write(const char* bytes, size_t size) {
-    if (part_.empty())
-      transfer_.body.append(bytes, size);
-    else
-      out_.write(bytes, static_cast<std::streamsize>(size));
-    return part_.empty() || out_.good();
+    if (!part_.empty()) return out_.write(bytes, static_cast<std::streamsize>(size)).good();
+    if (transfer_.body.size() + size > WebRequest::largestBody) return false;
+    transfer_.body.append(bytes, size);
+    return true;
   }
   // With or without an error so far; gives it back, or what went wrong with the file. Then nothing of that is left.
   std::string Close(std::string error = "") {
@@ -93,7 +92,8 @@ void ReadFile(Transfer& t) {
   Sink sink(t);
   std::vector<char> block(1 << 16);
   while (in.read(block.data(), static_cast<std::streamsize>(block.size())), in.gcount() > 0)
-    if (!sink.Write(block.data(), static_cast<size_t>(in.gcount()))) break;
+    if (!sink.Write(block.data(), static_cast<size_t>(in.gcount())))
+      return t.Finish(sink.Close(t.file.empty() ? path + " is too long" : ""));
   t.Finish(sink.Close(in.bad() ? "cannot read " + path : ""));
 }
 

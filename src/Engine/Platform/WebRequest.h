@@ -9,6 +9,8 @@
 //
 // Nobody needs to hold one that is under way.
 #pragma once
+#include <atomic>
+
 #include "Engine/Core/Callback.h"
 #include "Engine/Core/Routine.h"
 
@@ -36,6 +38,7 @@ class WebRequest : public Waitable {
   // A request fails when nothing moves for `patience` seconds.
   static constexpr int kPatience = 30;
   static Ref<WebRequest> Get(const std::string& url, int patience = kPatience);
+  static inline std::atomic<size_t> largestBody = 64 << 20;  // in memory; a longer one is an error, or a download
   static Ref<WebRequest> Post(const std::string& url, Form form, int patience = kPatience);  // also an empty form
   // Straight into a file, which is there only when everything arrived.
   static Ref<WebRequest> Download(const std::string& url, const std::string& file, int patience = kPatience);

@@ -173,7 +173,10 @@ std::string GameSmall::WhyNoLife() {
 std::string GameSmall::OpenSlot(int slot) {
   if (std::string why = WhyNoLife(); !why.empty()) return why;
   if (!EncryptedPrefs::Claim(RecordKey(slot))) return C::Text(22501);
-  if (EncryptedPrefs::IsUnreadable(RecordKey(slot))) return C::Text(22502);
+  if (EncryptedPrefs::IsUnreadable(RecordKey(slot))) {
+    EncryptedPrefs::Release(RecordKey(slot));
+    return C::Text(22502);
+  }
   recIndex = slot;
   return "";
 }

@@ -40,7 +40,7 @@ void GameSmall::NextRound(const std::string& where) {
   }
   EventLog::End();
   App::Asset()->ClearUnused();
-  CallLater("SaveSoon", 0);  // once the year stands on the page
+  SaveSoon();
 }
 
 void GameSmall::SetPlace(const std::string& id) {
