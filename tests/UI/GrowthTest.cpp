@@ -7,6 +7,8 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/SkillAtk.h"
 #include "Game/Growth/Practice.h"
+#include "Game/Growth/StarRaise.h"
+#include "Game/System/Thing/ThingSystem.h"
 
 TEST(Growth, ALevelIsThreePressesAway) {
   Driver driver;
@@ -47,6 +49,22 @@ TEST(Growth, ALevelIsThreePressesAway) {
   skill->SetLevel(skill->LevelCap());
   EXPECT_NE(Practice(*skill).Next().refusal, "");
   EXPECT_FALSE(Practice(*skill).Take());
+
+  // Copies and luck raise it; what is given is gone either way, and enough bad luck ends.
+  EXPECT_NE(StarRaise(*skill).Next({}).refusal, "") << "nothing was put in";
+  player->AddThing(skill->tid, 3);
+  player->SetMoney(1000);
+  player->SetMindValue(5000);
+  const auto enough = StarRaise(*skill).Enough();
+  ASSERT_EQ(enough.Size(), 1u);
+  const int copies = skill->count, given = enough.Get(Name(skill->id));
+  EXPECT_LT(given, copies) << "the skill itself stays";
+  ThingSystem::active->SetThingFail(skill->tid, 100);
+  ASSERT_TRUE(StarRaise(*skill).Take(enough));
+  EXPECT_EQ(skill->Star(), 1);
+  EXPECT_EQ(skill->count, copies - given);
+  EXPECT_EQ(Practice(*skill).Next().refusal, "") << "the next flight is open";
+
   skill->SetLevel(1);
   player->SetMoney(0);
   EXPECT_FALSE(Practice(*skill).Take());

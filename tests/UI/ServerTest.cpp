@@ -5,7 +5,6 @@
 
 #include "AssetFolders.h"
 #include "Engine/Platform/Assets.h"
-#include "Engine/Scene/Templates.h"
 #include "Engine/UI/InputField.h"
 #include "Framework/Common/Crypto/CryptoUtility.h"
 #include "Framework/System/Net/NetSystem.h"
@@ -31,7 +30,6 @@ struct ServerTest : testing::TestWithParam<const char*> {
                        R"("NetSystem": {"host": "127.0.0.1", "port": )" + std::to_string(server.port) + "}");
     std::ofstream(folder / "Resources/App.json") << settings;
     Assets::SetFolders({folder.path, ASSETS, MADE_ASSETS});
-    Templates::Clear();  // an earlier test may have read the shipped one
     server.answers["101"] = kAccount;
     Start();
   }

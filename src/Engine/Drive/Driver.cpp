@@ -185,6 +185,7 @@ Driver::Driver(const Options& options) : Driver(Idle()) {
   EventSystem::Reset();
   if (!Screen::Open("", false)) throw DriveFailure("no picture to draw into");
   Interface::Install();
+  Templates::Clear();  // a program reads its own
   if (launch)
     launch(options);
   else if (options.scene.empty())

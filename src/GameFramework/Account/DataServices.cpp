@@ -38,7 +38,7 @@ void MakeLovers(Role* player, Role* other) {
 
 Routine DataSystem::Prepare() {
   if (auto net = App::Network(); server.empty() && net && net->HasServer()) server = "http://" + net->host + ":9194";
-  if (!server.empty()) ShareAccountWithMods();
+  ShareAccountWithMods();
   ReportErrors();
   adsTimesInter = Int("ads_times1", 3);
   adsTimesVideo = Int("ads_times2", 3);
@@ -51,6 +51,8 @@ Routine DataSystem::Prepare() {
 
 void DataSystem::ShareAccountWithMods() {
   ModLMMod::setBaseUrl(server);
+  ModLMMod::loginProvider = nullptr;
+  if (server.empty()) return;
   ModLMMod::loginProvider = [self = Weak<DataSystem>(this)](ModLMMod::Account account) {
     GameUtil::CheckLoginVerified({self.Get(), [self, account](Args& result) {
                                     if (result.at(0).ToInt() == 0) account(self->rid(), self->pwd());

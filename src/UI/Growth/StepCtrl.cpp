@@ -11,7 +11,7 @@
 #include "Game/Growth/Step.h"
 #include "UI/Growth/MatCtrl.h"
 
-MEMBERS(StepCtrl, BaseScript, costs, gain, note, chance, button)
+MEMBERS(StepCtrl, BaseScript, costs, gain, note, chance, button, arrow)
 
 namespace {
 constexpr int kShort = 25000, kChance = 25001, kSureWithin = 25002;
@@ -52,6 +52,7 @@ void StepCtrl::ShowCosts(const Step& step, Role& payer) {
     if (step.effort) asked.emplace_back(Counter::Effort, step.effort);
     for (auto [id, count] : step.things.Each()) asked.emplace_back(id.Str(), count);
   }
+  arrow->SetActive(!asked.empty());
   while (costs->ItemCount() > std::ssize(asked)) costs->Remove(costs->ItemCount() - 1);
   for (int i = 0; i < std::ssize(asked); ++i) {
     auto* cost = i < costs->ItemCount() ? costs->Get<MatCtrl>(i).Get() : costs->Add<MatCtrl>().Get();

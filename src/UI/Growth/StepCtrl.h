@@ -14,6 +14,7 @@ class StepCtrl : public BaseScript {
   Weak<ListCtrl> costs;
   Weak<TextCtrl> gain, note, chance;
   Weak<ButtonCtrl> button;
+  Weak<SceneObject> arrow;
 
   // `brings` in the largest words, `about` below it. Why it can't be taken, or what is missing, stands in its place.
   void Show(const Step& step, Role& payer, const std::string& brings, const std::string& about);

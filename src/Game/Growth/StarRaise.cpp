@@ -1,0 +1,139 @@
+#include "Game/Growth/StarRaise.h"
+
+#include "Engine/Core/Numbers.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/UI/UITip.h"
+#include "Game/Common/C.h"
+#include "Game/Common/Events.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/Skill/SkillAtk.h"
+#include "Game/Entity/Skill/SkillFp.h"
+#include "Game/System/Event/EventLog.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Thing/ThingSystem.h"
+
+namespace {
+constexpr float kMasterShare = 0.1f;
+
+// The entry of a list in table "global" for this star.
+int OfStar(Constant list, int star) {
+  const auto entries = Split(C::Global(list), ";");
+  return star >= 0 && star < std::ssize(entries) ? Value(entries[static_cast<size_t>(star)]).ToInt() : 0;
+}
+}  // namespace
+
+StarRaise::StarRaise(Skill& skill, Role* master) : skill_(&skill), master_(master) {
+  if (master)
+    off_ = kMasterShare *
+           Role::FeelRate(static_cast<float>(RelationSystem::active->GetFeel(master->id, skill.owner->id, false)));
+}
+
+int StarRaise::Chance() const { return OfStar(Constant::StarChances, skill_->Star()); }
+int StarRaise::SureAfter() const { return OfStar(Constant::StarSureAfter, skill_->Star()); }
+int StarRaise::Need() const {
+  return std::max(1, static_cast<int>(std::ceil((1 - off_) * static_cast<float>(skill_->StarNeed()))));
+}
+
+int StarRaise::Most(Skill& offer) const {
+  return offer.count - (&offer == skill_.Get() || offer.eq || offer.lk ? 1 : 0);
+}
+
+std::vector<Ref<Skill>> StarRaise::Offers() const {
+  std::vector<Ref<Skill>> offers;
+  for (auto& thing : skill_->owner->GetSkills(skill_->SkillType()))
+    if (auto offer = As<Skill>(thing); offer && Most(*offer) > 0) offers.push_back(offer);
+  std::stable_sort(offers.begin(), offers.end(), [this](auto& a, auto& b) {
+    if ((a->tid == skill_->tid) != (b->tid == skill_->tid)) return a->tid == skill_->tid;
+    return a->Quality() != b->Quality() ? a->Quality() > b->Quality() : a->count > b->count;
+  });
+  return offers;
+}
+
+int StarRaise::Points(Skill& offer, int count) const {
+  const int worth = ClampToInt(int64_t{count} * offer.QualityFactor());
+  if (offer.tid == skill_->tid) return ClampToInt(int64_t{worth} * C::GlobalInt(Constant::SameSkillCopies));
+  auto *mine = dynamic_cast<SkillAtk*>(skill_.Get()), *theirs = dynamic_cast<SkillAtk*>(&offer);
+  if (!mine || !theirs || mine->Param4() == theirs->Param4()) return worth;
+  return worth > 1 ? worth / 2 : std::min(worth, 1);  // another weapon teaches half
+}
+
+int StarRaise::Points(const Given& given) const {
+  int64_t sum = 0;
+  for (auto [key, count] : given.Each())
+    if (auto* offer = dynamic_cast<Skill*>(skill_->owner->GetThing(key.Str()).Get())) sum += Points(*offer, count);
+  return ClampToInt(sum);
+}
+
+int StarRaise::Missing(const Given& given, Skill& offer) const {
+  const int each = Points(offer, 1), left = Need() - Points(given);
+  return each < 1 ? 0 : std::clamp((left + each - 1) / each, 1, std::max(1, Most(offer)));
+}
+
+StarRaise::Given StarRaise::Enough() const {
+  Given given;
+  const auto offers = Offers();
+  for (auto offer = offers.rbegin(); offer != offers.rend() && Points(given) < Need(); ++offer)
+    if (const int count = Missing(given, **offer)) given[(*offer)->id] = count;
+  return given;
+}
+
+std::string StarRaise::Refusal() const {
+  Role& owner = *skill_->owner;
+  if (skill_->Star() >= skill_->MaxStar()) return C::Text(2023);
+  if (master_) {
+    auto known = master_->FindThingByTid(skill_->tid);
+    auto* theirs = dynamic_cast<Skill*>(known.Get());
+    if (skill_->Star() >= (theirs ? theirs->Star() : 0)) return C::Format(3812, {master_->DisplayName()});
+  }
+  if (owner.Star() < Role::MaxStar() && skill_->Star() >= owner.MaxSkillStar()) return C::Text(25038);
+  if (skill_->Level() < skill_->LevelCap()) return C::Format(3923, {skill_->LevelCap()});
+  if (auto* breathing = dynamic_cast<SkillFp*>(skill_.Get()))
+    if (const int limit = breathing->FpLimit(); owner.FpMax() < limit)
+      return C::Format(4299, {GameUtil::BigNumText(limit)});
+  return "";
+}
+
+Step StarRaise::Next(const Given& given) const {
+  Step step;
+  step.refusal = Refusal();
+  if (skill_->Star() >= skill_->MaxStar()) return step;
+  if (step.refusal.empty() && Points(given) < Need()) step.refusal = C::Text(3641);
+  step.money = static_cast<int>(std::ceil((1 - off_) * static_cast<float>(skill_->StarMoneyCost())));
+  step.effort = static_cast<int64_t>(std::ceil((1 - off_) * static_cast<float>(skill_->StarMindCost())));
+  for (auto [key, count] : given.Each())
+    if (auto offer = skill_->owner->GetThing(key.Str())) step.things[offer->tid] += count;
+  const bool sure = !ThingSystem::active->CanThingFail(skill_->tid, SureAfter());
+  step.chance = sure ? 1 : static_cast<float>(Chance()) / 100;
+  step.sureWithin = std::max(0, SureAfter() - ThingSystem::active->GetThingFail(skill_->tid));
+  step.power = skill_->PowerGain(skill_->Level(), skill_->Star() + 1);
+  return step;
+}
+
+bool StarRaise::Take(const Given& given) {
+  const Step step = Next(given);
+  if (!step.refusal.empty()) return UITip::ShowTip(step.refusal), false;
+  Role& owner = *skill_->owner;
+  if (!step.Pay(owner)) return false;
+  if (step.chance < 1 && !Common::Chance(Chance(), 100)) {
+    ThingSystem::active->AddThingFail(skill_->tid, 1);
+    UITip::ShowTip(3643);
+    return false;
+  }
+  const int before = skill_->CalcBasePower(), strength = owner.Power();
+  skill_->SetStar(skill_->Star() + 1);
+  Common::Emit(Event::EquipUp, {skill_});
+  EventLog::Begin();
+  EventLog::Good(
+      C::Format(3642, {skill_->DisplayName(), GameUtil::StarText(skill_->Star()), skill_->CalcBasePower() - before}),
+      C::Text(3624));
+  // A rare one that is mastered also counts among the skills that strengthen all others.
+  if (!skill_->IsGeneratedId() && skill_->Quality() > 2 && skill_->Star() == skill_->MaxStar()) {
+    owner.SetPowerDirty(true);
+    if (const int more = owner.Power() - strength; more > 0)
+      EventLog::Good(C::Format(4480, {GameUtil::BigNumText(more)}), C::Text(4218));
+  }
+  EventLog::End();
+  ThingSystem::active->ClearThingFail(skill_->tid);
+  return true;
+}

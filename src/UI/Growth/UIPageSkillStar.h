@@ -1,0 +1,35 @@
+// Raising a skill by a star: the copies of skills that may be given for it, and the strip that says what comes of it.
+// What is enough is chosen already; a tap takes one out or puts it in.
+#pragma once
+#include <optional>
+
+#include "Framework/System/UI/PageBase.h"
+#include "Game/Growth/StarRaise.h"
+
+class ListCtrl;
+class StepCtrl;
+class TextCtrl;
+class UIThingSelItem;
+
+class UIPageSkillStar : public PageBase {
+ public:
+  void OnActivate() override;
+  void OnBtnSelect();  // what is enough
+  void OnBtnStar();
+
+ protected:
+  void OnAwake() override;
+
+ private:
+  friend struct MembersOf<UIPageSkillStar>;
+  void Refresh();
+  void Choose(StarRaise::Given chosen);
+  void OnItemSel(Ref<UIThingSelItem> item, bool selected);
+
+  Weak<TextCtrl> textStar, textCostExp;
+  Weak<ListCtrl> listThings;
+  Weak<SceneObject> tip, btnSelect;
+  Weak<StepCtrl> step;
+  std::optional<StarRaise> raise;
+  StarRaise::Given given;
+};
