@@ -9,6 +9,7 @@
 #include "Game/System/Battle/BattleGroup.h"
 #include "Game/System/Battle/BattleInfo.h"
 #include "Game/System/Battle/BattleSystem.h"
+#include "Game/System/Event/EventLog.h"
 #include "Game/System/Fight/FightAppoint.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "GameFramework/Account/DataSystem.h"
@@ -62,6 +63,12 @@ TEST_F(BattleWindowTest, RunsToItsEndByItself) {
   EXPECT_NE(winner, BattleSystem::Undecided);
   EXPECT_FALSE(App::UI()->IsShowing("UIBattle"));
   EXPECT_LT(seconds, 60);
+
+  driver.Step(1);
+  if (driver.Find("BtnGo")) driver.Tap("BtnGo");
+  Fight(kWeak, 0.5f);  // the same window, after somebody has fallen in it
+  driver.Step(20);
+  EXPECT_FALSE(Watching());
 }
 
 TEST_F(BattleWindowTest, ThePlayerChoosesAndTheRestIsSkipped) {
@@ -96,6 +103,17 @@ TEST_F(BattleWindowTest, NothingIsSavedAndEscapeAsksWhileItStandsStill) {
   App::UI()->Hide("UIBattle");  // whatever hides it early
   EXPECT_FALSE(Watching());
   EXPECT_NE(winner, BattleSystem::Undecided);
+}
+
+TEST_F(BattleWindowTest, WhoLeavesInTheMiddleOfItFindsTheLifeAsItWas) {
+  Fight(kStrong);
+  driver.Step(1);
+  App::ChangeScene("login");
+  driver.Step(1);
+  BeginLife(driver);
+  EXPECT_FALSE(BattleSystem::DuringBattle());
+  EXPECT_FALSE(EventLog::Disabled());
+  EXPECT_FALSE(Watching());
 }
 
 TEST_F(BattleWindowTest, OnlyTheFirstWinAndLostFightsHaveAPage) {

@@ -18,6 +18,8 @@
 #include "Engine/UI/Text.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/System/Battle/BattleGroup.h"
+#include "Game/System/Battle/BattleSystem.h"
 #include "Game/System/Map/MapSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "tests/Expected.h"
@@ -57,7 +59,8 @@ class CarelessPlayer {
 
  private:
   void Tell() const {
-    std::cout << "[ careless ] " << years_ << " years in " << lives_ << " lives, " << taps_ << " taps" << std::endl;
+    std::cout << "[ careless ] " << years_ << " years in " << lives_ << " lives, " << taps_ << " taps, " << fights_
+              << " fights watched" << std::endl;
   }
   bool Chance(int percent) { return dice_.Below(100) < percent; }
   void Note(std::string what) {
@@ -122,6 +125,11 @@ class CarelessPlayer {
     for (size_t i = choices.size(); i > 1; --i)
       std::swap(choices[i - 1], choices[static_cast<size_t>(dice_.Below(static_cast<int>(i)))]);
     if (Chance(50)) std::stable_partition(choices.begin(), choices.end(), [](auto& o) { return o->name == "BtnYear"; });
+    // Loves a fight: an arranged one first, else somebody to arrange one with.
+    if (Chance(25))
+      for (const char* first : {"/listPlaceRoles/", "/listAppointedRoles/", "UIDialogAppoint/bg/buttons/btnPositive"})
+        std::stable_partition(choices.begin(), choices.end(),
+                              [&](auto& o) { return o->Path().find(first) != std::string::npos; });
     for (auto& o : choices)
       if (o && Tap(*o)) return true;
     return false;
@@ -154,6 +162,9 @@ class CarelessPlayer {
   }
 
   void CountYears() {
+    const bool watching = driver_ && BattleSystem::active && BattleSystem::active->Watching();
+    fights_ += watching && !watching_;
+    watching_ = watching;
     auto game = driver_ ? GameUtil::CurGame() : nullptr;
     const int round = game && !game->Over() ? game->round : -1;
     if (round > round_ && round_ >= 0) years_ += round - round_;
@@ -190,7 +201,8 @@ class CarelessPlayer {
   std::unique_ptr<Driver> driver_;
   std::deque<std::string> last_;
   std::vector<std::string> known_;
-  int years_ = 0, lives_ = 0, taps_ = 0, faults_ = 0, round_ = -1;
+  int years_ = 0, lives_ = 0, taps_ = 0, faults_ = 0, round_ = -1, fights_ = 0;
+  bool watching_ = false;
 };
 
 void PlayCarelessly(const std::string& language) {

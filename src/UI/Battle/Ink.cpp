@@ -30,21 +30,22 @@ void BrushStroke::Draw(Painter& painter, const Rect& area) {
   auto edge = [&](float along) {
     const float part = along * reach_;
     const Vec2 here = At(part), way = At(part + 0.01f) - At(part - 0.01f);
-    const float half = kThin + kBroad * along * along / std::max(0.01f, way.Length());
+    const float half = (kThin + kBroad * along * along * std::min(1.f, 1.5f * reach_)) / std::max(0.01f, way.Length());
     const Vec2 aside{-way.y * half, way.x * half};
     return Edge{here + aside, here - aside};
   };
   const Color ink = Theme::OnPaper(GetColor());
-  Edge last = edge(0);
+  // Each piece begins well inside the one before it, or one would see through between them.
   for (int i = 1; i <= kPieces; ++i) {
-    const Edge next = edge(static_cast<float>(i) / kPieces);
-    const Vec2 corners[] = {last.left, next.left, next.right, last.right};
+    const Edge first = edge(std::max(0.f, static_cast<float>(i) - 2) / kPieces),
+               last = edge(static_cast<float>(i) / kPieces);
+    const Vec2 corners[] = {first.left, last.left, last.right, first.right};
     painter.Polygon(corners, ink);
-    last = next;
   }
+  const Edge end = edge(1);
   Vec2 head[12];
   const Vec2 middle = At(reach_);
-  const float radius = (last.left - last.right).Length() / 2;
+  const float radius = (end.left - end.right).Length() / 2;
   for (size_t i = 0; i < std::size(head); ++i) {
     const float angle = static_cast<float>(i) * 2 * std::numbers::pi_v<float> / static_cast<float>(std::size(head));
     head[i] = middle + Vec2{std::cos(angle), std::sin(angle)} * radius;

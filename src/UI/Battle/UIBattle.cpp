@@ -31,9 +31,7 @@ constexpr float kTurn = 0.15f, kName = 0.8f, kFlight = 0.5f, kNumber = 0.3f, kFa
                 kResult = 1.5f;
 constexpr float kPace = 4;  // nobody wants to watch people wait
 
-void Play(int sound) {
-  if (auto sounds = App::Sound()) sounds->PlayEffect(sound);
-}
+std::string NameOf(BattleGroup& group) { return group.DisplayName() + (group.roles.size() > 1 ? C::Text(3502) : ""); }
 }  // namespace
 
 // --- Opening and closing
@@ -109,8 +107,8 @@ void UIBattle::OnGroupFight(Ref<BattleGroup> a, Ref<BattleGroup> b, std::functio
   for (auto& item : items) item->Clear();
   bout = Make<Bout>(a, b, BattleSystem::active->record);
   groupDone = std::move(done);
-  textGroupInfo0->SetTextRaw(bout->Group(0).DisplayName());
-  textGroupInfo1->SetTextRaw(bout->Group(1).DisplayName());
+  textGroupInfo0->SetTextRaw(NameOf(bout->Group(0)));
+  textGroupInfo1->SetTextRaw(NameOf(bout->Group(1)));
   ShowRound();
   ShowRope(true);
 }
@@ -134,7 +132,7 @@ void UIBattle::OnBattleEnd(int winner) {
                                   : End{"败", "seal-black", 3365, 15};
   const auto& groups = battles->CurGroups();
   const bool known = winner >= 0 && winner < std::ssize(groups);
-  textResult->SetTextFormatId(end.text, {known ? groups[static_cast<size_t>(winner)]->DisplayName() : ""});
+  textResult->SetTextFormatId(end.text, {known ? NameOf(*groups[static_cast<size_t>(winner)]) : ""});
   stamp->Get<Image>()->SetSprite(Make<SealSprite>(end.character, Color::Named(end.color)));
   goResult->SetActive(true);
   Tween::Kill(stamp);
@@ -224,6 +222,14 @@ void UIBattle::ShowTurn(const Moment& moment) {
   Tween(words->t().g).Wait(0.5).Fade(0, 0.3).Then(name, &SceneObject::Destroy);
 }
 
+void UIBattle::Play(int sound) {
+  constexpr double kApart = 0.08;
+  const double now = Clock::Unscaled();
+  if (auto last = heard.find(sound); last != heard.end() && now - last->second < kApart) return;
+  heard[sound] = now;
+  if (auto sounds = App::Sound()) sounds->PlayEffect(sound);
+}
+
 SceneObject* UIBattle::AddEffect(const char* name, Vec2 at) {
   Ref<SceneObject> effect = SceneObject::New(name, effectContainer.Get());
   effect->SetWorldPosition(at);
@@ -278,6 +284,14 @@ void UIBattle::ShowWord(const Moment& moment) {
   item.ShowValues(moment);
   ShowRope();
   if (moment.word == BattleTextType::Evd) item.Slip();
+  if (moment.word == BattleTextType::Blk) {  // a short line between the two
+    SceneObject* guard = AddEffect("guard", item.Middle() + Vec2{item.side == 0 ? 48.f : -48.f, 0});
+    guard->SetSize({5, 56});
+    auto* line = guard->Add<Box>();
+    line->SetStyle("plain");
+    line->SetColor(Color::Named("ink"));
+    Tween(guard).Wait(0.2).Then(guard, &SceneObject::Destroy);
+  }
   if (moment.word == BattleTextType::Heal) {
     item.Mend();
     Play(13);

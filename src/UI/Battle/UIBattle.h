@@ -2,6 +2,7 @@
 // happened is shown moment by moment, and the player chooses for his side.
 #pragma once
 #include <deque>
+#include <map>
 
 #include "Framework/System/UI/UIWindow.h"
 #include "Game/System/Battle/Bout.h"
@@ -51,6 +52,7 @@ class UIBattle : public UIWindow {
   void ShowSettings();
   UIBattleItem& ItemOf(const Bout::Seat* seat);
   SceneObject* AddEffect(const char* name, Vec2 at);
+  void Play(int sound);  // many blows at once are one sound
   float Hurried(float seconds) const { return seconds / static_cast<float>(speed); }
 
   void ShowChoices();
@@ -73,5 +75,6 @@ class UIBattle : public UIWindow {
   float share = 0.5f;  // of the strength that is left, on the left side
   bool begun = false, choosing = false, ended = false;
   Weak<UIBattleItem> actor;
+  std::map<int, double> heard;  // when each sound was played last
   Weak<UIDialog> question;
 };

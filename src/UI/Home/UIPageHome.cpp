@@ -378,7 +378,10 @@ void UIPageHome::ShowManyButtons() {
   constexpr int kMany = 3;
   const auto appoints = Player()->GetFightAppoints(kOpen);
   const auto due = std::count_if(appoints.begin(), appoints.end(), [](auto& a) { return a->IsDue(); });
-  btnAppoint->SetActive(listPlaceRoles->ItemCount() >= kMany);
+  int here = 0;
+  for (int i = 0; i < listPlaceRoles->ItemCount(); ++i)
+    if (Role* role = RoleOf(listPlaceRoles->Get(i))) here += role->MayFight();
+  btnAppoint->SetActive(here >= kMany);
   btnFight->SetActive(due >= kMany);
 }
 

@@ -275,6 +275,7 @@ void BattleSystem::_Init() {
   Name = "battle";
   active = this;
   record = Make<BattleRecord>();
+  SetDuringBattle(false);  // a life may have been left in the middle of one
 }
 
 // Such a record was made in the middle of a battle.
