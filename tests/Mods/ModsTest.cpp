@@ -3,6 +3,7 @@
 
 #include "AssetFolders.h"
 #include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
 #include "Framework/Common/File/FileUtility.h"
 #include "Framework/Common/File/ZipUtility.h"
 #include "Framework/System/Config/ConfigSystem.h"
@@ -61,6 +62,11 @@ TEST_F(Mods, APersonFromAFile) {
     BeginWithMods(driver);
     EXPECT_EQ(RoleSystem::active->GetRole(wick)->DisplayName(), "Old Wick");
     EXPECT_EQ(App::Script()->Eval("require('lamps').lives").ToInt(), 1);
+    // It hears what is typed in the window for development, until it is switched off.
+    App::Script()->Eval(
+        "var heard; ModSystem.instance.get('lamps').handle('debug_cmd', words => { heard = words.join() })");
+    Common::Emit("debug_cmd", {"light", "3"});
+    EXPECT_EQ(App::Script()->Eval("heard").ToStr(), "light,3");
   }
   {  // it is still on the next time
     Driver driver({.data = data.path, .language = "en"});

@@ -32,6 +32,8 @@ TEST(TestScenes, EachRuns) {
       {"TestJoystick", {"tap switch", "tap switch", "tap switch"}, ""},
       {"TestSoundSystem", {"key 2", "key 1", "key 2"}, ""},
       {"TestConfigSystem", {}, "lang[114]: 10=Mods"},
+      {"TestMap", {}, "create dungeon: True"},
+      {"test", {}, "tile:灯"},
       {"TestApp", {}, "decl:TestJson"},
       {"TestEvent", {}, "tttt2,r221"},
   };

@@ -12,6 +12,7 @@
 #include "Engine/Core/Texts.h"
 #include "Framework/Common/File/FileUtility.h"
 #include "Framework/Common/File/ZipArchive.h"
+#include "Framework/Common/FrameShare.h"
 
 namespace fs = std::filesystem;
 
@@ -19,6 +20,7 @@ namespace {
 using Sink = std::function<void(std::string_view)>;
 
 Routine CopyStream(Ref<CountAsyncHandle> handle, ZipArchive::Stream source, Sink destination) {
+  FrameShare share;
   std::array<char, ZipUtility::BufferSize> buffer;
   int64_t count = 0;
   while (size_t n = source.Read(buffer.data(), buffer.size())) {
@@ -27,7 +29,9 @@ Routine CopyStream(Ref<CountAsyncHandle> handle, ZipArchive::Stream source, Sink
     if (count < ZipUtility::ReportBytes) continue;
     count -= ZipUtility::ReportBytes;
     handle->AddCount(ZipUtility::ReportBytes);
+    if (!share.Used()) continue;
     co_await NextFrame();
+    share.Begin();
   }
   handle->AddCount(count);
 }

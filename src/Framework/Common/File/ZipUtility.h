@@ -11,7 +11,7 @@
 #include "Framework/Common/AsyncHandle.h"
 
 namespace ZipUtility {
-constexpr int64_t ReportBytes = 0x55555;  // after so many, progress is told and the next frame may come
+constexpr int64_t ReportBytes = 0x55555;  // after so many, progress is told
 constexpr size_t BufferSize = 4096;
 
 // Over what the folder holds. Refused are entries that would lie outside of it, links, and contents that grow out of

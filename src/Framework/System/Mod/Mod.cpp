@@ -1,13 +1,12 @@
 #include "Framework/System/Mod/Mod.h"
 
-#include <chrono>
-
 #include "Engine/Audio/AudioClip.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Graphics/Texture.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Crypto/CryptoUtility.h"
 #include "Framework/Common/File/ZipUtility.h"
+#include "Framework/Common/FrameShare.h"
 #include "Framework/System/Asset/AssetSystem.h"
 #include "Framework/System/Config/ConfigSystem.h"
 #include "Framework/System/Mod/ModSystem.h"
@@ -190,9 +189,6 @@ Value ReadAsset(const std::string& path) {
   if (!made) throw std::runtime_error(path + " is damaged");
   return made;
 }
-
-// Of each frame: little while there is something to look at, most of it before.
-double ShareOfFrame() { return App::Started() ? 0.006 : 0.1; }
 }  // namespace
 
 Routine Mod::Load(Ref<StepAsyncHandle> handle) {
@@ -200,13 +196,13 @@ Routine Mod::Load(Ref<StepAsyncHandle> handle) {
   handle->total = static_cast<int64_t>(paths.size()) + 1;
   JsonObject files;
   try {
-    auto since = std::chrono::steady_clock::now();
+    FrameShare share;
     for (const std::string& path : paths) {
       files.Set(path, ReadAsset(path));
       handle->NextStep();
-      if (std::chrono::duration<double>(std::chrono::steady_clock::now() - since).count() < ShareOfFrame()) continue;
+      if (!share.Used()) continue;
       co_await NextFrame();
-      since = std::chrono::steady_clock::now();
+      share.Begin();
     }
     setAssets(files);
   } catch (const std::exception& error) {
