@@ -10,3 +10,14 @@ inline void BeginLife(Driver& driver) {
   driver.Step(1);
   GameUtil::CurGame()->StartGame();
 }
+
+// One that begins as players begin it: after the story and the questions, at home.
+inline void BeginLifeAtHome(Driver& driver) {
+  driver.Tap("start");
+  driver.Tap("ok");
+  driver.Step(30);  // the story tells itself
+  for (auto answer : {"btnSkip", "UIDialogUserEdit/ok", "btnOk", "btnNeutral"}) {
+    if (driver.Find(answer)) driver.Tap(answer);
+    driver.Step(2);
+  }
+}

@@ -21,7 +21,10 @@
 #include "tests/Game/BeginLife.h"
 
 struct PlaceMgrTest : testing::Test {
-  void SetUp() override { BeginLife(driver); }
+  void SetUp() override {
+    BeginLife(driver);
+    Me().SetStar(PlaceSystem::WhatFoundingTakes().star);
+  }
   void TearDown() override { Scenes::Clear(); }
   Role& Me() { return *GameUtil::Player(); }
 

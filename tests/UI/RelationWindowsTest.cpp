@@ -30,6 +30,8 @@ TEST(RelationWindows, AskBreakOffAndList) {
   GameUtil::CurGame()->SetPlayerSex(player.Sex() == RoleSystem::active->GetRole(friendly)->Sex() ? 1 - player.Sex()
                                                                                                  : player.Sex());
   relations.GetRelation(friendly, true)->GetFeel(GameUtil::PlayerId, true)->SetFeelValue(Role::FeelCap());
+  player.SetProp("atk", RoleSystem::active->GetRole(friendly)->Power());  // no weaker than half of the other
+  player.SetPowerDirty(true);
   player.SetMoney(100000);
   auto bond = [&] { return relations.GetSpecialRelation(GameUtil::PlayerId, friendly) & RoleFeel::Lover; };
   offers(friendly);

@@ -24,7 +24,7 @@ void UIGame::OnAwake() {
   handle(Event::GameStart, {this, &UIGame::OnStartEvent});
   App::UI()->offers = Meetings::HasCome;
   for (auto* event : {Event::NextRound, Event::PlayerFeel, Event::PlayerRelation, Event::PlayerClass, Event::PlayerTeam,
-                      Event::RoleSetStar})
+                      Event::RoleSetStar, Event::RoleSetLv})
     handle(event, {this, &UIGame::OnMaybeNew});
 }
 

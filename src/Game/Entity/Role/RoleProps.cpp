@@ -52,6 +52,7 @@ int Role::GetPropValue(const Name& key, int def) {
     add({"fpn"}, [](Role& r) { return r.fpNeg; });
     add({"fit"}, [](Role& r) { return r.HpPercent(); });
     add({"lv"}, [](Role& r) { return r.level; });
+    add({"maxlv"}, [](Role& r) { return r.MaxLv(); });
     add({"exp"}, [](Role& r) { return r.Exp(); });
     add({"star"}, [](Role& r) { return r.star; });
     add({"age", "a"}, [](Role& r) { return r.age; });

@@ -1,0 +1,189 @@
+#include "UI/Growth/UIRoleStar.h"
+
+#include "Engine/Core/Numbers.h"
+#include "Engine/Scene/Tween.h"
+#include "Engine/UI/Text.h"
+#include "Framework/App/App.h"
+#include "Framework/System/Sound/SoundSystem.h"
+#include "Framework/System/UI/Ctrl/ButtonCtrl.h"
+#include "Framework/System/UI/Ctrl/ListCtrl.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Framework/System/UI/UITip.h"
+#include "Game/Common/C.h"
+#include "Game/Common/Events.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Event/EventLog.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "UI/Common/IconCtrl.h"
+#include "UI/Common/UIThingInfo.h"
+#include "UI/Growth/StarRoad.h"
+#include "UI/Growth/StepCtrl.h"
+
+MEMBERS(UIRoleStar, UIWindow, road, icon, gains, level, skill, power, above, textName, textStar, textStarDesc,
+        textLamps, textNext, textThen, textChance, textFail, textGone, textTop, step, Refresh, OnBtnUp, OnLevel,
+        OnSkill, OnPower)
+
+namespace {
+constexpr int kLamps = 25100, kSkillAt = 25101, kFrom = 25102, kTopLevel = 25103, kSkillStars = 25104,
+              kLevelsUpTo = 25105, kPower = 25009;
+constexpr const char* kBreath = "fpmax";
+
+// "three stars" at the beginning of a line.
+std::string Headline(std::string text) {
+  if (!text.empty()) text[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(text[0])));
+  return text;
+}
+
+void ShowCondition(SceneObject* row, const std::string& name, const RoleStarStep::Condition& condition) {
+  row->Find("met")->SetActive(condition.Met());
+  row->Find("unmet")->SetActive(!condition.Met());
+  row->Find("name")->Get<TextCtrl>()->SetTextRaw(name);
+  auto numbers = row->Find("numbers")->Get<TextCtrl>();
+  numbers->SetTextRaw(GameUtil::BigNumText(condition.has) + " / " + GameUtil::BigNumText(condition.needs));
+  numbers->t().SetColor(Color::Named(condition.Met() ? "quiet" : "bad"));
+  row->Get<ButtonCtrl>()->SetInteractable(!condition.Met());
+}
+}  // namespace
+
+void UIRoleStar::OnAwake() {
+  UIWindow::OnAwake();
+  const auto shown = [this] { return role.Get(); };
+  for (auto* event : {Event::RoleSetThing, Event::RoleSetPower, Event::RoleSetLv, Event::RoleSetStar})
+    handleAbout(shown, event, {this, &UIRoleStar::OnChange});
+  handle(Event::ThingStar, {this, &UIRoleStar::OnChange});
+  handle(Event::RoleRemove, {this, &UIRoleStar::OnLeave});
+}
+
+void UIRoleStar::OnShowBefore() {
+  UIWindow::OnShowBefore();
+  auto player = GameUtil::Player();
+  role = windowParam.empty() ? player : RoleSystem::active ? RoleSystem::active->GetRole(windowParam) : nullptr;
+  if (role && role != player && !player->InTeam(role->id)) role = nullptr;
+}
+
+void UIRoleStar::OnShow() {
+  UIWindow::OnShow();
+  if (!role) return Hide();  // nobody of one's own
+  Refresh();
+  PopIn();
+}
+
+// Much changes at once; it is enough to look when it is over.
+void UIRoleStar::OnChange() {
+  if (IsShowing() && !CallWaits("Refresh")) CallLater("Refresh", 0);
+}
+
+void UIRoleStar::OnLeave(const std::string& id) {
+  if (role && role->id == id && IsShowing()) Hide();
+}
+
+void UIRoleStar::Refresh() {
+  if (!role || !IsShowing()) return;
+  const RoleStarStep star(*role);
+  const Step next = star.Next();
+  ShowRoad();
+  above->SetActive(!star.IsTop());
+  textTop->Owner()->SetActive(star.IsTop());
+  textNext->Owner()->SetActive(!star.IsTop());
+  ShowStep(star, next);
+  if (star.IsTop()) return;
+  ShowConditions(star);
+  ShowAllowed(star, next);
+  ShowChance(next);
+}
+
+void UIRoleStar::ShowRoad() {
+  const int stars = role->Star();
+  road->Show(stars, Role::MaxStar());
+  textStarDesc->SetTextRaw(Headline(GameUtil::StarText(stars)));
+  textName->SetTextRaw(role->DisplayName());
+  textStar->SetTextFormat({stars, Role::MaxStar()});
+  const auto lamps = Split(C::Text(kLamps), ";");
+  textLamps->SetTextRaw(lamps[std::min(static_cast<size_t>(stars), lamps.size() - 1)]);
+  icon->SetSprite(role->IconSprite());
+  icon->SetLevel(role->Lv());
+  PutOnRoad(icon->Owner(), road->Traveller());
+  if (stars >= Role::MaxStar()) return;
+  textNext->SetTextRaw(GameUtil::StarText(stars + 1));
+  PutOnRoad(textNext->Owner(), road->AboveLamp(stars + 1));
+}
+
+void UIRoleStar::PutOnRoad(SceneObject* mark, Vec2 place) {
+  const Vec2 at = road->Owner()->ToWorld() * place;
+  mark->SetWorldPosition({at.x, at.y, 0});
+}
+
+void UIRoleStar::ShowConditions(const RoleStarStep& star) {
+  for (const auto& condition : star.Conditions()) switch (condition.what) {
+      case RoleStarStep::Level: ShowCondition(level.Get(), BaseBattleObject::GetPropName("lv"), condition); break;
+      case RoleStarStep::SkillStar:
+        ShowCondition(skill.Get(), C::Format(kSkillAt, {GameUtil::StarText(condition.needs)}), condition);
+        break;
+      case RoleStarStep::Power: ShowCondition(power.Get(), BaseBattleObject::GetPropName("power"), condition); break;
+    }
+}
+
+void UIRoleStar::ShowAllowed(const RoleStarStep& star, const Step& next) {
+  textThen->SetTextRaw(Headline(C::Format(kFrom, {GameUtil::StarText(role->Star() + 1)})));
+  int shown = 0;
+  auto show = [&](const std::string& name, int before, int after) {
+    if (before == after) return;
+    SceneObject* row = shown < gains->ItemCount() ? gains->Get(shown).Get() : gains->Add().Get();
+    ++shown;
+    auto tell = [row](const char* part, const std::string& text) {
+      row->Find(part)->Get<TextCtrl>()->SetTextRaw(text);
+    };
+    tell("name", name);
+    tell("before", GameUtil::BigNumText(before));
+    tell("after", GameUtil::BigNumText(after));
+    tell("more", GameUtil::BigNumText(after - before, 1, true));
+  };
+  show(C::Text(kTopLevel), role->MaxLv(), star.LevelsThen());
+  show(C::Text(kSkillStars), role->MaxSkillStar(), star.SkillStarsThen());
+  for (const Step::Gain& gain : next.gains)
+    if (gain.key == kBreath) show(BaseBattleObject::GetPropName(kBreath), gain.before, gain.after);
+  while (gains->ItemCount() > shown) gains->Remove(gains->ItemCount() - 1);
+}
+
+void UIRoleStar::ShowChance(const Step& next) {
+  const bool certain = next.chance >= 1;
+  textChance->SetTextRaw(std::to_string(Truncate(RoundEven(next.chance * 100))) + "%");
+  textFail->Owner()->SetActive(!certain);
+  textGone->Owner()->SetActive(!certain);
+  textFail->SetTextFormat({next.sureWithin});
+}
+
+// What it will take is worth knowing long before it can be done.
+void UIRoleStar::ShowStep(const RoleStarStep& star, const Step& next) {
+  Step shown = next;
+  shown.chance = 1;  // stands above, in large figures
+  if (!star.IsTop()) shown.refusal.clear();
+  const std::string brings = next.power > 0 ? C::Format(kPower, {GameUtil::BigNumText(next.power)})
+                                            : C::Format(kLevelsUpTo, {star.LevelsThen()});
+  const int64_t now = role->Power();
+  const bool tells = next.power > 0 && next.refusal.empty();
+  step->Show(shown, *role, brings,
+             tells ? GameUtil::BigNumText(now) + " → " + GameUtil::BigNumText(now + next.power) : "");
+  if (next.refusal.empty()) return;
+  step->gain->SetTextRaw(next.refusal);
+  step->gain->t().SetColor(Color::Named("quiet"));
+  step->button->SetInteractable(false);
+}
+
+void UIRoleStar::OnBtnUp() {
+  if (RoleStarStep(*role).Take() != RoleStarStep::Outcome::Raised) return Refresh();
+  App::Sound()->PlayEffect(9);
+  Refresh();
+  Tween(road).Change(0, 1, 0.3, [shown = road](float glow) {
+    if (shown) shown->SetGlow(glow);
+  });
+}
+
+void UIRoleStar::OnLevel() { UIThingInfo::ShowThing(Counter::Experience); }
+void UIRoleStar::OnSkill() {
+  auto best = RoleStarStep(*role).BestSkill();
+  if (!best || role != GameUtil::Player()) return UITip::ShowTip(C::Format(3922, {role->MaxSkillStar()}));
+  GameUtil::ShowWindow("UISkillUp", best->id);
+}
+void UIRoleStar::OnPower() { EventLog::Bad(C::Text(4407), C::Text(4408)); }
