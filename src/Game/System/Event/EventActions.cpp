@@ -84,7 +84,7 @@ Found<Thing> GameEvent::GiveThing(Role* role, const std::string& id, int amount)
 void GameEvent::ChangeProps() {
   for (const std::string& target : Targets(Column("param1").ToStr())) {
     Ref<Role> role(&RoleOf(target));
-    std::vector<std::string> changes;
+    OrderedMap<int64_t> changes;  // by what they are called: a good name is known for more than one thing
     bool favourable = false;
     for (auto& entry : C::Entries(Column("param0"), ' ')) {
       std::string amountText = entry.Text(1);
@@ -97,10 +97,12 @@ void GameEvent::ChangeProps() {
       int64_t applied = role->AddProp(PropSource::Event, Value(tid).ToInt(), key, amount, percent);
       result = applied;
       if (key == "hp" && (applied = role->Hp() - health) == 0) continue;  // nobody gets better than well
-      if (changes.empty()) favourable = applied > 0;
-      changes.push_back(BaseBattleObject::GetPropName(key) + " " + StringUtil::SignedText(applied));
+      if (!changes.Size()) favourable = applied > 0;
+      changes[BaseBattleObject::GetPropName(key)] += applied;
     }
-    if (!changes.empty()) LogLine(Column("sid").ToStr(), favourable != IsBad(), 2054, {C::List(changes)});
+    std::vector<std::string> told;
+    for (auto [name, sum] : changes.Each()) told.push_back(name.Str() + " " + StringUtil::SignedText(sum));
+    if (!told.empty()) LogLine(Column("sid").ToStr(), favourable != IsBad(), 2054, {C::List(told)});
   }
 }
 

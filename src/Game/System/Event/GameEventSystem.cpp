@@ -178,6 +178,8 @@ void GameEventSystem::DrawRoundEvents(const std::vector<Ref<GameEvent>>& events)
   std::vector<Ref<GameEvent>> buckets[3];  // bad, challenging, and all others
   for (const auto& event : events) {
     if (!CanRun(event.Get())) continue;
+    event->weight = CalcWeight(event.Get());
+    if (event->weight < 1) continue;  // not at this place
     const int luckType = event->LuckType();
     buckets[luckType == EventLuck::Bad ? 0 : luckType == EventLuck::Challenge ? 1 : 2].push_back(event);
   }
@@ -189,9 +191,8 @@ void GameEventSystem::DrawRoundEvents(const std::vector<Ref<GameEvent>>& events)
     std::vector<int> weights;
     std::vector<bool> taken(bucket.size());
     for (size_t k = 0; k < bucket.size(); ++k) {
-      bucket[k]->weight = CalcWeight(bucket[k].Get());
       weights.push_back(bucket[k]->weight);
-      if (bucket[k]->ChanceAt(place) < 100 || !bucket[k]->CheckConditions()) continue;
+      if (bucket[k]->weight < 100 || bucket[k]->ChanceAt(place) < 100 || !bucket[k]->CheckConditions()) continue;
       taken[k] = true;
       roundEvents.push_back(bucket[k]);
     }
