@@ -103,6 +103,8 @@ TEST_F(BattleWindowTest, NothingIsSavedAndEscapeAsksWhileItStandsStill) {
   App::UI()->Hide("UIBattle");  // whatever hides it early
   EXPECT_FALSE(Watching());
   EXPECT_NE(winner, BattleSystem::Undecided);
+  driver.Step(1);
+  EXPECT_NE(GameSmall::getRecordInfo(0)->Text("saved"), before);
 }
 
 TEST_F(BattleWindowTest, WhoLeavesInTheMiddleOfItFindsTheLifeAsItWas) {

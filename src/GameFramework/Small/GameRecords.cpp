@@ -88,9 +88,10 @@ bool GameSmall::MaySave() { return Started || (!overResult.empty() && !ended); }
 bool GameSmall::SaveCurrent() { return SaveLife(&EncryptedPrefs::Save); }
 void GameSmall::SaveSoon() { SaveLife(&EncryptedPrefs::SaveSoon); }
 
-// While a battle is watched there is nothing whole to save: what its end leads to would be lost.
+// While a battle is watched there is nothing whole to save: what its end leads to would be lost. Where a life has ended
+// none will come any more.
 bool GameSmall::SaveLife(bool (*save)()) {
-  if (BattleSystem::active && BattleSystem::active->Watching()) return true;
+  if (Started && BattleSystem::active && BattleSystem::active->Watching()) return true;
   const bool stored = !MaySave() || Guarded([&] { Save(recIndex, true); }, "saving a life");
   Common::Emit("save_current");
   const bool saved = save() && stored;

@@ -14,6 +14,7 @@
 #include "Game/System/Event/OnePage.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "GameFramework/Account/DataSystem.h"
+#include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(BattleSystem, GameSystem)
 
@@ -115,6 +116,7 @@ void BattleSystem::FinishWatched() {
     CallOff();
   else
     Finish();
+  if (auto game = GameUtil::CurGame()) game->CallLater("SaveSoon", 0);  // nothing was saved meanwhile
 }
 
 void BattleSystem::SetDuringBattle(bool value) {
