@@ -49,16 +49,20 @@ std::string MapSystem::WayIn(Place* place) {
   return "";
 }
 
+int MapSystem::EntryPrice(const std::string& levelId) {
+  auto level = currentMap ? nullptr : C::FindRow("fight", levelId);  // whoever is in there has paid
+  return level ? level->Int("mind") : 0;
+}
+
 void MapSystem::Enter(const std::string& levelId) {
-  auto level = C::Table("fight", levelId);
+  auto level = C::FindRow("fight", levelId);
   auto player = GameUtil::Player();
   if (!level || !player->IsAdult()) return;
   if (currentMap) return ShowWindow();
-  const std::string first = level->Text("map");
+  const int price = EntryPrice(levelId);
+  if (player->TeamMind() < price) return UITip::ShowTip(C::Format(3840, {GameUtil::BigNumText(price)}));
   const bool waits = backMap && backMap->Has("id");
-  const int64_t has = player->TeamMind(), price = level->Int("mind");
-  if (has < price) return UITip::ShowTip(C::Format(3840, {GameUtil::BigNumText(price)}));
-  auto map = ShowMap(waits ? backMap->Text("id") : first, false);
+  auto map = ShowMap(waits ? backMap->Text("id") : level->Text("map"), false);
   if (!map) return;
   map->param = levelId;
   player->SpendTeamMind(player->TeamMind() - price);

@@ -25,9 +25,9 @@
 #include "UI/System/World/UIWorldMap.h"
 
 MEMBERS(UIPlace, UIDialog, list, icon, textDesc, textPower, textGoodType, textFeel, textBtnEnter, textGood, textFame,
-        textPeople, textThing, textForbid, goInteract, btnEnter, btnPlace, btnMgrEx, btnWood, people, enterObjs,
-        leaderObjs, leaderObjsOther, editName, OnBtnEnter, OnBtnFight, OnBtnAction, OnBtnProperty, OnBtnGive, OnBtnBag,
-        OnBtnPlace, OnBtnMgr, OnBtnMgrEx, OnBtnWood)
+        textPeople, textThing, textForbid, textWood, goInteract, btnEnter, btnPlace, btnMgrEx, btnWood, people,
+        enterObjs, leaderObjs, leaderObjsOther, editName, OnBtnEnter, OnBtnFight, OnBtnAction, OnBtnProperty, OnBtnGive,
+        OnBtnBag, OnBtnPlace, OnBtnMgr, OnBtnMgrEx, OnBtnWood)
 
 namespace {
 using GameUtil::Player;
@@ -62,7 +62,7 @@ void UIPlace::OnShow() {
   else if (Place::IsClass(placeId) && PlaceSystem::IsPlaceNew(placeId) && Player()->ClassId() == placeId)
     btnMgrEx->SetActive(ButtonCtrl::LeadsSomewhere(btnMgrEx.Get()));
   btnPlace->Parent()->SetActive(place->HasLevels() && ButtonCtrl::LeadsSomewhere(btnPlace.Get()));
-  btnWood->SetActive(!MapSystem::WayIn(place.Get()).empty() && ButtonCtrl::LeadsSomewhere(btnWood.Get()));
+  ShowWood();
   list->UpdateData(place->GetMembers());
 
   handle(Event::PlayerClass, {this, &UIPlace::UpdateEnter});
@@ -150,6 +150,15 @@ void UIPlace::NextRoundHere() {
 }
 
 // --- Buttons
+
+void UIPlace::ShowWood() {
+  const std::string way = MapSystem::WayIn(place.Get());
+  btnWood->SetActive(!way.empty() && ButtonCtrl::LeadsSomewhere(btnWood.Get()));
+  if (way.empty()) return;
+  const int price = MapSystem::active->EntryPrice(way);
+  textWood->SetTextFormatId(price > 0 ? 29011 : 84130, {GameUtil::BigNumText(price)});
+  btnWood->Get<ButtonCtrl>()->SetInteractable(Player()->TeamMind() >= price);
+}
 
 void UIPlace::OnBtnWood() { MapSystem::active->Enter(MapSystem::WayIn(place.Get())); }
 

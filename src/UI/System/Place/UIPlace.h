@@ -39,6 +39,7 @@ class UIPlace : public UIDialog {
   void ShowPlace();
   void ShowMembers();
   void UpdateEnter();
+  void ShowWood();
   void OnRename(const std::string& name);
   void DoLeaveClass();
   void DoFight();
@@ -59,7 +60,7 @@ class UIPlace : public UIDialog {
   Weak<ListCtrl> list;
   Weak<IconCtrl> icon;
   Weak<TextCtrl> textDesc, textPower, textGoodType, textFeel, textBtnEnter, textGood, textFame, textPeople, textThing,
-      textForbid;
+      textForbid, textWood;
   Weak<SceneObject> goInteract, btnEnter, btnPlace, btnMgrEx, btnWood, people;
   Objects enterObjs, leaderObjs, leaderObjsOther;  // for members, for the leader, for the leader of another place
   Weak<EditNameButton> editName;
