@@ -157,10 +157,7 @@ TEST(Life, GivesAMemberAPostAndAnErrand) {
   auto place = PlaceSystem::active->GetPlace("1");
   ASSERT_TRUE(Game().player->JoinClass(place, "1"));
   Game().SetPlace("1");
-  AnswerAll(driver);
-  driver.Tap("BtnWorld");
-  driver.Tap("UIPlace/list/btn");
-  driver.Tap("UIPlaceRole/tab/1");
+  driver.Step(1);  // whoever joins is asked what they will do there
   driver.Tap("dropTask");
   driver.Tap("\"搭把手\"");
   driver.Tap("UIPlaceRole/task/btnOK");
@@ -255,6 +252,7 @@ TEST(Life, APageOfNothingIsNotTurned) {
   Driver driver;
   BeginALife(driver);
   for (bool between : {false, true}) {
+    App::UI()->Show("UIHelp");  // over the chronicle, so that pages open
     EventLog::Begin();
     EventLog::Good("the first", "");
     EventLog::Page();
@@ -268,6 +266,7 @@ TEST(Life, APageOfNothingIsNotTurned) {
     const std::string shown =
         App::UI()->GetTopWindow()->Owner()->Find("textContent")->GetAllBelow<Text>().at(0)->GetText();
     EXPECT_EQ(shown.find("the last") == shown.npos, between) << shown;
+    App::UI()->Hide("UIHelp");
     AnswerAll(driver);
   }
 }

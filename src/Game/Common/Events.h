@@ -124,8 +124,9 @@ constexpr const char* MemberTypeValue = "place_member_type_value";  // (PlaceMem
 constexpr const char* MemberContri = "place_member_contri";         // (PlaceMember)
 constexpr const char* MemberFightLv = "place_member_fight_lv";      // (PlaceMember)
 constexpr const char* MemberLead = "place_member_lead";             // (PlaceMember)
-constexpr const char* BuildingPeople = "building_people";           // (Building)
-constexpr const char* PlaceLevelSel = "place_level_sel";            // (string level, or "")
+constexpr const char* PlaceWork = "place_work";  // (string place, string action) what a year there is spent on
+constexpr const char* BuildingPeople = "building_people";  // (Building)
+constexpr const char* PlaceLevelSel = "place_level_sel";   // (string level, or "")
 
 // --- Stories, tasks, wanderings, remembrances
 constexpr const char* GameEvent = "game_event";             // (string id, JsonObject row, result, GameEvent)

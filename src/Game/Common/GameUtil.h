@@ -11,6 +11,7 @@
 #include "Engine/Core/Geometry.h"
 #include "Game/Entity/BaseObject.h"
 
+class BaseObject;
 class GameSmall;
 class InputField;
 class Role;
@@ -109,9 +110,15 @@ void ShowHelp(int lesson);
 void ChooseThing(const std::vector<Ref<Thing>>& offered, GameCallback then);
 void ChooseRole(const std::vector<Ref<Role>>& offered, GameCallback then);
 // A question of the story, not yet filled with its title. The answer's number is EventLog::CurrentChoice then.
+// A great moment, alone on the screen (EventLog::Moment). False when it can't be shown.
+bool ShowMoment(const std::string& seal, const std::string& sentence, const std::string& figures, GameCallback then);
+// A name for somebody or something new: what it is called now is marked, so that typing replaces it.
+void AskName(BaseObject* named, const std::string& question);
 Found<UIDialog> AskChoice(const std::vector<std::string>& answers, GameCallback then);
 void UseAccountMoney();
 void ConfirmStayRound();
+// The year at this place, after a question when it may be the last.
+void SpendYear(const std::string& placeId);
 void MeetOnTheWay(const Ref<Role>& who, GameCallback fight);  // somebody's window, which asks for a fight
 void AskRoleStar();
 

@@ -5,6 +5,7 @@
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/UIDialog.h"
+#include "Framework/System/UI/UIDialogInput.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
@@ -14,6 +15,7 @@
 #include "Game/System/Event/EventLog.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/Home/UIEventChoice.h"
+#include "UI/Home/UIMoment.h"
 #include "UI/System/Relation/UIDialogAppoint.h"
 #include "UI/System/Thing/UIThingSelect.h"
 
@@ -85,6 +87,20 @@ Found<UIDialog> AskChoice(const std::vector<std::string>& answers, GameCallback 
   return dynamic_cast<UIDialog*>(window.Get());
 }
 
+bool ShowMoment(const std::string& seal, const std::string& sentence, const std::string& figures, GameCallback then) {
+  auto* window = dynamic_cast<UIMoment*>(ShowWindow("UIMoment").Get());
+  if (window) window->Tell(seal, sentence, figures, std::move(then));
+  return window;
+}
+
+void AskName(BaseObject* named, const std::string& question) {
+  auto rename = [named] {
+    if (std::string name = TypedName(UIDialogInput::input); !name.empty()) named->SetCustomName(name);
+  };
+  UIDialogInput::ShowInput(question, "", named->DisplayName(), {named, rename},
+                           static_cast<int>(InputField::Content::Standard));
+}
+
 void ConfirmStayRound() {
   GameSmall* game = CurGame();
   const std::string warning = Player()->PoisonWarning();  // the year may be the last
@@ -92,6 +108,13 @@ void ConfirmStayRound() {
                 {game, [game] { game->NextRound(game->PlaceId()); }});
 }
 
+void SpendYear(const std::string& placeId) {
+  GameSmall* game = CurGame();
+  if (!game || game->Over() || EventLog::Busy()) return;
+  const std::string warning = game->player->PoisonWarning();
+  if (warning.empty()) return game->NextRound(placeId);
+  UIDialog::Ask(C::Format(4496, {warning}), {game, [game, placeId] { game->NextRound(placeId); }});
+}
 void MeetOnTheWay(const Ref<Role>& who, GameCallback fight) { UIDialogAppoint::ShowAppointed(who, std::move(fight)); }
 
 void AskRoleStar() {

@@ -71,12 +71,12 @@ std::string GameUtil::SeekBlockText(const std::string& roleId) {
 GameUtil::SeekResult GameUtil::SeekRole(Role* payer, const std::string& roleId, bool quiet) {
   constexpr int mostUses = 5;
   if (std::string refusal = SeekBlockText(roleId); !refusal.empty()) {
-    if (!quiet) EventLog::Bad(refusal, C::Text(3181));
+    if (!quiet) EventLog::Refuse(refusal);
     return SeekResult::RoleFail;
   }
   int uses = ThingSystem::active->GetUseThing(SeekThingId);
   if (uses >= mostUses) {
-    EventLog::Bad(C::Text(4429), C::Text(3181));
+    EventLog::Refuse(C::Text(4429));
     return SeekResult::UseMax;
   }
   ThingSystem::active->SetUseThing(SeekThingId, uses + 1);
@@ -98,7 +98,7 @@ void GameUtil::SeekFirstRole(const Ids& roleIds) {
 
 namespace {
 void BringNamed(const std::string& title, const std::string& name) {
-  if (name.empty()) return EventLog::Bad(C::Text(3820), title);
+  if (name.empty()) return EventLog::Refuse(C::Text(3820));
   std::vector<Ref<Role>> found;
   for (auto& row : RoleSystem::active->AllHumanData())
     if (ConfigRowUtil::GetName(row) == name) found.push_back(RoleSystem::active->GetRole(row->Text("id")));
@@ -118,11 +118,11 @@ void GameUtil::AskSeekName(const std::string& roleId, const std::string& givenTi
 }
 
 void GameUtil::BringRole(const std::string& roleId, const std::string& title, const std::string& name) {
-  if (roleId.empty()) return EventLog::Bad(C::Text(3821), title);
-  if (std::string refusal = SeekBlockText(roleId); !refusal.empty()) return EventLog::Bad(refusal, title);
+  if (roleId.empty()) return EventLog::Refuse(C::Text(3821));
+  if (std::string refusal = SeekBlockText(roleId); !refusal.empty()) return EventLog::Refuse(refusal);
   GameSmall& game = *CurGame();
   Ref<Role> role = game.place->AddRoundRole(roleId);
-  if (!role) return EventLog::Bad(C::Text(3821), title);
+  if (!role) return EventLog::Refuse(C::Text(3821));
   int cost = role->Money() / 10;
   game.player->SpendMoney(cost);
   std::string price = BaseBattleObject::GetPropName("money") + "*" + std::to_string(cost);

@@ -126,7 +126,7 @@ bool Item::UseProgress() {
   for (auto [id, count] : costs.Each()) {
     if (owner->CountOf(id.Str()) >= count) continue;
     std::string missing = GetShowName(id.Str()) + "*" + std::to_string(count);
-    EventLog::Bad(C::Format(4303, {DisplayName(), missing}), C::Text(2075));
+    EventLog::Refuse(C::Format(4303, {DisplayName(), missing}));
     return false;
   }
 

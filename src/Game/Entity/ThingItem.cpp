@@ -148,7 +148,7 @@ void ThingItem::ShowUpCondFail() {
   if (missing.empty()) return;
   bool any = conditions->mode == EventConditions::Mode::Or;
   EventLog::Begin();
-  EventLog::Bad(C::Format(3622, {any ? Join("|", missing) : C::List(missing)}), C::Text(3524));
+  EventLog::Refuse(C::Format(3622, {any ? Join("|", missing) : C::List(missing)}));
   EventLog::End();
 }
 

@@ -28,8 +28,7 @@ void GameSmall::NextRound(const std::string& where) {
 
   EventLog::Begin();
   try {
-    EventLog::Tell(EventLog::LogType::Log, C::Format(2001, {place ? place->DisplayName() : "", player->Age()}),
-                   C::Text(2002));
+    EventLog::Year(C::Format(2001, {place ? place->DisplayName() : "", player->Age()}));
     if (round == 0) EventLog::Tell(EventLog::LogType::Log, C::Text(60994), C::Text(2002));
     constexpr int kAdsRenewed = 20;
     if ((round + 1) % kAdsRenewed == 0 && RenewAds()) GameUtil::LogWarn(C::Text(4498));

@@ -1,5 +1,6 @@
 #include "UI/Common/IconCtrl.h"
 
+#include "Engine/Core/Dice.h"
 #include "Engine/UI/Button.h"
 #include "Engine/UI/Image.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
@@ -29,8 +30,15 @@ void IconCtrl::SetSprite(Ref<Sprite> sprite) { Owner()->Get<Image>()->SetSprite(
 
 void IconCtrl::SetThingId(const std::string& id) {
   Wake();
-  if (std::exchange(tid_, id) == id) return;
-  Ref<Thing> thing = ThingFactory::Create(id);
+  if (tid_ == id) return;
+  BorrowedDice dice(0);  // the thing is made only to be looked at
+  SetThing(ThingFactory::Create(id));
+}
+
+void IconCtrl::SetThing(const Ref<Thing>& thing) {
+  Wake();
+  tid_ = thing->tid;
+  thing_ = thing;
   SetSprite(thing->IconSprite());
   SetQuality(thing->Quality());
   if (auto item = As<ThingItem>(thing)) {
@@ -40,7 +48,7 @@ void IconCtrl::SetThingId(const std::string& id) {
   Owner()->Get<Button>()->onClick.Add(this, &IconCtrl::OnClick);
 }
 
-void IconCtrl::OnClick() { UIThingInfo::ShowThing(tid_); }
+void IconCtrl::OnClick() { UIThingInfo::ShowThing(thing_); }
 
 void IconCtrl::SetRole(Ref<Role> role) {
   Wake();

@@ -6,6 +6,7 @@
 class Role;
 class Sprite;
 class TextCtrl;
+class Thing;
 
 class IconCtrl : public BaseScript {
  public:
@@ -18,6 +19,7 @@ class IconCtrl : public BaseScript {
   // Shows a thing by its row, and explains it when it is tapped.
   const std::string& ThingId() const { return tid_; }
   void SetThingId(const std::string& id);
+  void SetThing(const Ref<Thing>& thing);  // one that somebody has
   // Shows a person with portrait, level and stars.
   void SetRole(Ref<Role> role);
   void UpdateRole();
@@ -38,5 +40,6 @@ class IconCtrl : public BaseScript {
 
  private:
   std::string tid_;
+  Ref<Thing> thing_;
   Ref<Role> role_;
 };

@@ -9,19 +9,38 @@
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/Meetings.h"
+#include "Game/System/Event/EventLog.h"
 #include "Game/System/Inherit/InheritSystem.h"
+#include "Game/System/Place/PlaceSystem.h"
 #include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSmall.h"
+#include "UI/Home/UIResult.h"
+#include "UI/Home/UIResultLog.h"
 
-MEMBERS(UIGame, UIWindow, tab, OnBtnPause, StartGuide, LookForWindows)
+MEMBERS(UIGame, UIWindow, tab, OnBtnPause, OnBtnLife, StartGuide, LookForWindows)
+
+namespace {
+// By their numbers. The bag is a window of its own.
+constexpr const char* kPages[]{"", "UIPageSkill", "", "UIPageHouse", "UIPageSystem"};
+constexpr int kBag = 2;
+}  // namespace
 
 void UIGame::OnAwake() {
   UIWindow::OnAwake();
+  for (size_t i = 0; i < std::size(kPages); ++i) {
+    if (!*kPages[i] || tab->pages[i] || !App::UI()->HasWindow(kPages[i])) continue;
+    Ref<SceneObject> page = App::UI()->GetPrefab(kPages[i])->Copy(Owner());
+    page->SetActive(false);
+    page->SetSiblingIndex(tab->pages[0]->SiblingIndex() + 1);  // below the bar
+    tab->pages[i] = page;
+  }
+  handle("common.windows", {this, &UIGame::ShowBar});
   handle(Event::GamePause, {this, &UIGame::OnBtnPause});
   handle(Event::GameResume, {this, &UIGame::OnResumeEvent});
   handle(Event::GameReplay, {this, &UIGame::OnReplayEvent});
   handle(Event::GameNext, {this, &UIGame::OnNextEvent});
   handle(Event::GameStart, {this, &UIGame::OnStartEvent});
+  handle(Event::PlayerClass, {this, &UIGame::OnPlayerClass});
   App::UI()->offers = Meetings::HasCome;
   for (auto* event : {Event::NextRound, Event::PlayerFeel, Event::PlayerRelation, Event::PlayerClass, Event::PlayerTeam,
                       Event::RoleSetStar, Event::RoleSetLv})
@@ -39,9 +58,24 @@ void UIGame::OnShow() {
       game->StartGame();
     }
   } else if (!windowParam.empty()) {
-    tab->SetCurSel(ClassExtention::ToInt(Split(windowParam, ";")[0]));
+    OpenPage(ClassExtention::ToInt(Split(windowParam, ";")[0]));
   }
   if (auto animator = Owner()->Get<Animator>(); animator && __Active()) animator->SetEnabled(false);
+}
+
+// The pages that there are, and that the life has come to.
+void UIGame::ShowBar() {
+  std::vector<int> there{0};
+  for (int i = 1; i < std::ssize(kPages); ++i)
+    if (tab->pages[static_cast<size_t>(i)] && Meetings::HasCome(kPages[i])) there.push_back(i);
+  tab->SetTabs(there, tab->CurSel());
+}
+
+void UIGame::OpenPage(int page) {
+  if (page == kBag)
+    GameUtil::ShowWindow("UIBag");
+  else
+    tab->SetCurSel(page);
 }
 
 void UIGame::OnBtnPause() {
@@ -51,6 +85,11 @@ void UIGame::OnBtnPause() {
   App::UI()->Show("UIPause");
 }
 
+// The years that the page has no room for.
+void UIGame::OnBtnLife() {
+  UIResultLog::ShowLog(GameUtil::CurGame()->PlayerName(), UIResult::StripTags(EventLog::Text()), EventLog::Text());
+}
+
 void UIGame::OnResumeEvent() { GameBase::active->PauseGame(false); }
 void UIGame::OnReplayEvent() { GameBase::active->RestartGame(); }
 
@@ -58,10 +97,20 @@ void UIGame::OnReplayEvent() { GameBase::active->RestartGame(); }
 void UIGame::OnNextEvent() { GameBase::active->RestartGame(); }
 
 void UIGame::OnStartEvent() {
-  tab->SetCurSel(0);
   Meetings::Begin();
+  ShowBar();
+  tab->SetCurSel(0);
   CancelCalls("StartGuide");
   CallLater("StartGuide", 1.2);
+}
+
+// Whoever has just joined chooses what to do for the place.
+void UIGame::OnPlayerClass(const std::string& place, bool joined) {
+  if (joined && !PlaceSystem::IsPlaceNew(place)) StartRoutine(ShowDuties(), "ShowDuties");
+}
+Routine UIGame::ShowDuties() {
+  while (EventLog::Busy()) co_await NextFrame();
+  if (!GameBase::active->Over()) GameUtil::ShowWindow("UIPlaceRole", GameUtil::PlayerId + ";1");
 }
 
 // Much happens at once; it is enough to look when it is over.

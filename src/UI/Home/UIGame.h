@@ -9,6 +9,7 @@ class UIGame : public UIWindow {
  public:
   void OnShow() override;
   void OnBtnPause();
+  void OnBtnLife();
   void StartGuide();
   void LookForWindows();  // that the life has come to
 
@@ -19,8 +20,13 @@ class UIGame : public UIWindow {
   void OnNextEvent();
   void OnStartEvent();
   void OnMaybeNew();
+  void OnPlayerClass(const std::string& place, bool joined);
 
  private:
   friend struct MembersOf<UIGame>;
+  void ShowBar();
+  void OpenPage(int page);
+  Routine ShowDuties();
+
   Weak<TabCtrl> tab;
 };

@@ -1,11 +1,11 @@
 #include "UI/Home/UIPageHome.h"
 
 #include "Engine/UI/Image.h"
+#include "Engine/UI/ScrollView.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/ListCtrlItem.h"
-#include "Framework/System/UI/Ctrl/TabCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UISystem.h"
@@ -31,28 +31,45 @@
 #include "UI/Common/IconCtrl.h"
 #include "UI/System/Relation/UIDialogAppoint.h"
 
-MEMBERS(UIPageHome, PageBase, listPlace, listPlaceRoles, listAppointedRoles, goFights, btnAppoint, btnFight, textPlace,
-        textName, textPower, textAppoint, textAge, textHealth, textFp, textMoney, textHi, textDesc, textRelation,
-        textGood, imageHp, imageSp, imageFp, imageAge, imageExp, icon, imageAction, textAction, badColor, selectedColor,
-        ToggleHealth, OnPlaceSelect, OnPlaceRoleSelect, OnAppointedRoleSelect, OnBtnAction, OnBtnRelation, OnBtnWorld,
-        OnBtnProperty, OnBtnTask, OnBtnAct, OnBtnFp, OnBtnHealth, OnBtnAppoint, OnBtnFight, OnBtnYear)
+MEMBERS(UIPageHome, PageBase, listPlaceRoles, listAppointedRoles, goFights, btnAppoint, btnFight, textName, textPower,
+        textAppoint, textHealth, textFp, textMoney, textDesc, textPost, textRelation, textGood, textHere, imageHp,
+        imageFp, btnHealth, btnRelation, goFp, goWorn, worn, icon, textPlace, textPlaceGain, textAction, textActionGain,
+        textYear, badColor, ToggleHealth, OnPlaceRoleSelect, OnAppointedRoleSelect, OnBtnAction, OnBtnRelation,
+        OnBtnWorld, OnBtnProperty, OnBtnPost, OnBtnTask, OnBtnAct, OnBtnFp, OnBtnHealth, OnBtnAppoint, OnBtnFight,
+        OnBtnYear)
 
 namespace {
 using GameUtil::Player;
 constexpr int kOpen = FightAppoint::AnyRound;
 std::string Big(int64_t value, int decimals = 1) { return GameUtil::BigNumText(value, decimals); }
 void Open(const char* window) { GameUtil::ShowWindow(window); }
+void ShowLine(const Weak<TextCtrl>& text, const std::string& line) {
+  text->SetTextRaw(line);
+  text->Owner()->SetActive(!line.empty());
+}
 
 Found<Role> RoleOf(SceneObject* item) {
   auto line = item ? item->Get<ListCtrlItem>() : nullptr;
   return line ? dynamic_cast<Role*>(line->data.ToObject()) : nullptr;
 }
 int IndexOf(const Weak<ListCtrl>& list, const std::function<bool(Role*)>& is) {
-  for (int i = 0; list && i < list->ItemCount(); ++i)
+  for (int i = 0; i < list->ItemCount(); ++i)
     if (Role* role = RoleOf(list->Get(i)))
       if (is(role)) return i;
   return -1;
 }
+
+int Ties(Role& role) {
+  return RelationSystem::active->GetSpecialRelation(GameUtil::PlayerId, role.tid) &
+         (RoleFeel::AllGood | RoleFeel::Hatred);
+}
+bool IsKnown(Role& role) {
+  auto book = RelationSystem::active->GetRelation(role.tid);
+  return book && book->GetFeel(GameUtil::PlayerId, false);
+}
+
+// Whom one is tied to comes first, then new faces, then the others by their power.
+int Turn(Role& role) { return Ties(role) ? 0 : IsKnown(role) ? 2 : 1; }
 }  // namespace
 
 // --- The page's life
@@ -71,11 +88,9 @@ void UIPageHome::OnAwake() {
   handle(Event::RoleSetAppoint, {this, &UIPageHome::OnRoleSetAppoint});
   handle(Event::RoleSetPower, {this, &UIPageHome::OnRoleSetPower});
   handle(Event::RoleRemove, {this, &UIPageHome::OnRoleRemove});
-  handle(Event::PlaceRemove, {this, &UIPageHome::OnPlaceRemove});
-  handle(Event::PlaceAdd, {this, &UIPageHome::OnPlaceAdd});
+  handle(Event::Equip, {this, &UIPageHome::OnEquip});
   handle(Event::PlaceName, {this, &UIPageHome::OnPlaceName});
   handle(Event::PlaceAddRoundRole, {this, &UIPageHome::OnPlaceAddRoundRole});
-  handleAbout(Player, Event::RoleSetAge, {this, &UIPageHome::ShowAge});
   handleAbout(Player, Event::RoleSetSp, {this, &UIPageHome::ShowHealth});
   handleAbout(Player, Event::RoleSetHpMax, {this, &UIPageHome::ShowHealth});
   handleAbout(Player, Event::RoleSetHp, {this, &UIPageHome::OnHp});
@@ -101,7 +116,7 @@ void UIPageHome::OnActivate() {
 
 void UIPageHome::UpdateData() {
   if (!Player()) return;
-  if (std::exchange(placeListDirty, false)) UpdatePlace();
+  if (std::exchange(peopleDirty, false)) UpdatePlace();
   UpdateMyState();
   UpdateAppointed();
 }
@@ -114,13 +129,12 @@ void UIPageHome::UpdateMyState() {
   textPower->SetTextFormat({Big(me->Power(), 3)});
   ShowMind();
   ShowGood();
-  ShowAge();
   ShowHealth();
   ShowFp();
+  ShowWorn();
   textMoney->SetTextFormat({me->Money()});
   icon->SetLevel(me->Lv());
   icon->SetStar(me->Star());
-  ShowExp();
   UpdateDesc();
   UpdateRelation();
   UpdateUser();
@@ -131,40 +145,40 @@ void UIPageHome::UpdateMyState() {
 void UIPageHome::ShowHealth() {
   auto me = Player();
   textHealth->SetTextFormat({Big(me->Sp()), Big(me->Hp()), Big(me->HpMax())});
-  SetBars(me->Sp(), me->Hp(), me->HpMax());
+  imageHp->SetFillAmount(static_cast<float>(me->Hp()) / static_cast<float>(std::max(1, me->HpMax())));
+  btnHealth->SetActive(me->Sp() < me->HpMax());
 }
 
+// Breath is there once there has been a use for it.
 void UIPageHome::ShowFp() {
   auto me = Player();
+  goFp->SetActive(App::UI()->IsOffered("UIRoleMakeFp"));
   textFp->SetTextFormat({Big(me->Fp()), Big(me->FpMax())});
-  if (imageFp)
-    imageFp->SetFillAmount(me->FpMax() > 0 ? static_cast<float>(me->Fp()) / static_cast<float>(me->FpMax()) : 0);
-}
-
-void UIPageHome::ShowAge() {
-  auto me = Player();
-  textAge->SetTextFormat({me->Age(), me->Life()});
-  if (imageAge) imageAge->SetFillAmount(static_cast<float>(me->Age()) / static_cast<float>(std::max(1, me->Life())));
-}
-
-void UIPageHome::ShowExp() {
-  auto me = Player();
-  if (imageExp)
-    imageExp->SetFillAmount(static_cast<float>(me->Exp()) / static_cast<float>(std::max(1, me->NextLvExp())));
+  imageFp->SetFillAmount(static_cast<float>(me->Fp()) / static_cast<float>(std::max(1, me->FpMax())));
 }
 
 void UIPageHome::ShowMind() { textAppoint->SetTextFormat({Big(Player()->Mind())}); }
 
-// How far one is known, and as what.
+// How far one is known, and with which sign. Nobody knows one who has done nothing yet.
 void UIPageHome::ShowGood() {
   const int good = Player()->Good();
-  textGood->SetTextFormat({Player()->Fame(), good == 0 ? "" : " · " + C::Text(good > 0 ? 3658 : 3659)});
+  textGood->SetTextFormat({good ? StringUtil::SignedText(good) : ""});
+  textGood->Owner()->SetActive(good != 0);
 }
 
-void UIPageHome::SetBars(int64_t sp, int64_t hp, int64_t hpmax) {
-  auto part = [&](int64_t n) { return hpmax != 0 ? static_cast<float>(n) / static_cast<float>(hpmax) : 0.f; };
-  if (imageSp) imageSp->SetFillAmount(hp != 0 ? part(sp) : 0);
-  imageHp->SetFillAmount(part(hp));
+void UIPageHome::ShowWorn() {
+  constexpr int kFirstAge = 18;  // before that one wears what one was given
+  auto me = Player();
+  Role::Things things;
+  if (me->Age() >= kFirstAge) {
+    things = me->GetActiveThings(ThingType::Equipment);
+    for (auto& skill : me->GetActiveThings(ThingType::Skill)) things.push_back(skill);
+  }
+  goWorn->SetActive(!things.empty());
+  for (size_t i = 0; i < worn.size(); ++i) {
+    worn[i]->Owner()->SetActive(i < things.size());
+    if (i < things.size()) worn[i]->SetThing(things[i]);
+  }
 }
 
 void UIPageHome::UpdateUser() {
@@ -183,31 +197,22 @@ void UIPageHome::UpdateName() {
 void UIPageHome::UpdateDesc() {
   auto me = Player();
   if (!me) return;
-  if (const std::string sect = me->ClassId().empty() ? me->ClassName() : me->ClassPostText(); sect.empty())
-    textDesc->SetTextRaw(me->RankTitleName());
-  else
-    textDesc->SetTextFormat({sect, me->RankTitleName()});
+  ShowLine(textDesc, me->RankTitleName());
+  textPost->SetTextRaw(me->ClassId().empty() ? C::Text(21049) : me->ClassPostText());
+  UpdateAction();
 }
 
 void UIPageHome::UpdateRelation() {
-  if (!textRelation || !RelationSystem::active) return;
+  if (!RelationSystem::active) return;
   auto book = RelationSystem::active->GetRelation(GameUtil::PlayerId);
   std::vector<std::string> bonds;
   for (int kind : {RoleFeel::Relative, RoleFeel::Lover, RoleFeel::Master, RoleFeel::Friend, RoleFeel::Hatred})
     if (const size_t count = book ? book->GetRoleIds(kind).size() : 0)
       bonds.push_back(RelationText::GetText(kind) + " " + std::to_string(count));
-  textRelation->Owner()->SetActive(!bonds.empty());
+  btnRelation->SetActive(!bonds.empty());
   std::string line = C::List(bonds);
   if (!line.empty()) line[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(line[0])));
   textRelation->SetTextRaw(line);
-}
-
-void UIPageHome::UpdateAction() {
-  auto me = Player();
-  if (!imageAction || !me || !PlaceSystem::active) return;
-  auto action = PlaceSystem::active->GetAction();  // what this place lets the player do
-  imageAction->SetSprite(action ? action->IconSprite() : nullptr);
-  if (textAction) textAction->SetTextRaw(action ? action->DisplayName() : "");
 }
 
 void UIPageHome::Blink(bool on) {
@@ -219,62 +224,50 @@ void UIPageHome::Blink(bool on) {
 
 void UIPageHome::ToggleHealth() { textHealth->Owner()->SetActive(!textHealth->Owner()->ActiveSelf()); }
 
-// --- Places
+// --- The next year
 
-void UIPageHome::UpdatePlaceList() {
-  selectedPlaceIndex = -1;
-  if (!listPlace) return;
-  listPlace->Remove(-1);
-  for (const std::string& id : Ids(PlaceSystem::active->PlaceIds())) AddPlaceItem(id);
-}
-
-void UIPageHome::AddPlaceItem(const std::string& id) {
-  if (!listPlace) return;
-  auto item = listPlace->AddItem();
-  if (!item) return;
-  item->data = id;
-  if (SceneObject* name = item->Owner()->Child("btn/name")) name->Get<TextCtrl>()->SetTextRaw(Place::GetPlaceName(id));
-}
-
-int UIPageHome::FindPlaceItem(const std::string& id) {
-  for (int i = 0; listPlace && i < listPlace->ItemCount(); ++i)
-    if (auto item = listPlace->GetItem(i); item && item->data.ToStr() == id) return i;
-  return -1;
-}
-
-void UIPageHome::SelectPlace(int index) {
-  auto paint = [&](int at, Color color) {
-    SceneObject* item = listPlace && at >= 0 ? listPlace->Get(at).Get() : nullptr;
-    SceneObject* btn = item ? item->Child("btn").Get() : nullptr;
-    if (auto graphic = btn ? btn->Get<Graphic>() : nullptr) graphic->SetColor(color);
-  };
-  paint(selectedPlaceIndex, {});
-  selectedPlaceIndex = index;
-  paint(index, selectedColor);
-}
-
-void UIPageHome::OnPlaceSelect(int index, Ref<SceneObject> item) {
-  GameUtil::ShowWindow("UIPlace", PlaceSystem::active->PlaceIds().at(static_cast<size_t>(index)));
+void UIPageHome::UpdateAction() {
+  auto me = Player();
+  auto game = GameUtil::CurGame();
+  if (!me || !PlaceSystem::active || !game->place) return;
+  textPlace->SetTextRaw(game->place->DisplayName());
+  auto member = game->place->GetMember(GameUtil::PlayerId);
+  std::string gain;
+  if (member) {
+    auto duty = member->task.empty() ? nullptr : PlaceMember::TaskTimeRow(member->task);
+    gain = duty ? C::Format(21047, {ConfigRowUtil::GetName(duty), PlaceMember::TaskBonusText(member->task)})
+                : C::Text(21048);
+  } else {
+    int known = 0;
+    for (auto& role : game->place->GetRoles()) known += role && IsKnown(*role);
+    gain = known ? C::Format(21045, {known}) : C::Text(21046);
+  }
+  textPlaceGain->SetTextRaw(gain);
+  auto work = PlaceSystem::active->GetAction();
+  textAction->SetTextRaw(work->DisplayName());
+  textActionGain->SetTextRaw(work->GetResultText());
+  textYear->SetTextRaw(C::Format(21040, {work->DisplayName()}));
 }
 
 // --- People
 
-void UIPageHome::ShowRole(SceneObject* item, Role* role, bool fresh) {
+void UIPageHome::ShowRole(SceneObject* item, Role* role) {
   auto name = item->Find("name")->Get<TextCtrl>();
-  name->SetTextRaw(ConfigRowUtil::GetName(role->ConfigRow()));
-  name->t().SetColor(fresh ? Color::Named("yellow") : role->Good() < 0 ? badColor : Color());
+  name->SetTextRaw(role->DisplayName());
   if (SceneObject* seal = item->Find("icon"))
     if (auto picture = seal->Get<IconCtrl>()) picture->SetSprite(role->IconSprite());
   UpdateRolePower(item, role);
 }
 
+// One word for what ties them to the player, and how strong they are this year.
 void UIPageHome::UpdateRolePower(SceneObject* item, Role* role) {
   SceneObject* power = item->Find("power");
   if (!power) return;
-  auto text = power->Get<TextCtrl>();
-  const int form = role->AtkPercent();
-  text->SetTextRaw(C::Format(4440, {Big(role->Power()), StringUtil::SignedText(form)}));
-  text->t().SetColor(Color::Named(form < 1 ? "green" : "red"));
+  const int ties = Ties(*role);
+  std::string tie = ties ? RelationText::GetText(ties) : "";
+  if (ties) tie = std::string("<color=") + (ties & RoleFeel::Hatred ? "red" : "lime") + ">" + tie + "</color>  ";
+  power->Get<TextCtrl>()->SetTextRaw(tie +
+                                     C::Format(4440, {Big(role->Power()), StringUtil::SignedText(role->AtkPercent())}));
 }
 
 void UIPageHome::AddPlaceRole(Role* role) {
@@ -282,20 +275,22 @@ void UIPageHome::AddPlaceRole(Role* role) {
   auto item = listPlaceRoles->AddItem();
   if (!item) return;
   item->data = role;
-  ShowRole(item->Owner(), role, false);
+  ShowRole(item->Owner(), role);
 }
 
 void UIPageHome::UpdatePlace() {
   auto game = GameUtil::CurGame();
   listPlaceRoles->Remove(-1);
-  if (game->place) {
-    for (auto& role : std::vector<Ref<Role>>(game->place->GetRoles()))
-      if (role) AddPlaceRole(role.Get());
-    textPlace->SetTextFormat({game->place->DisplayName()});
-  }
-  const Ids& ids = PlaceSystem::active->PlaceIds();
-  auto at = std::find(ids.begin(), ids.end(), game->PlaceId());
-  SelectPlace(at == ids.end() ? -1 : static_cast<int>(at - ids.begin()));
+  if (!game->place) return;
+  std::vector<Ref<Role>> here = game->place->GetRoles();
+  std::erase(here, nullptr);
+  std::stable_sort(here.begin(), here.end(), [](auto& a, auto& b) {
+    const int first = Turn(*a), second = Turn(*b);
+    return first != second ? first < second : a->Power() > b->Power();
+  });
+  for (auto& role : here) AddPlaceRole(role.Get());
+  textHere->SetTextFormat({game->place->DisplayName(), here.size()});
+  if (auto view = listPlaceRoles->Owner()->Get<ScrollView>()) view->SetNormalizedPosition({0, 1});
 }
 
 void UIPageHome::UpdateAppointed() {
@@ -311,9 +306,8 @@ void UIPageHome::AddAppointedItem(FightAppoint* appoint) {
   auto item = role ? listAppointedRoles->AddItem() : nullptr;
   if (!item) return;
   item->data = role.Get();
-  ShowRole(item->Owner(), role.Get(), appoint->appointRound == GameUtil::CurGame()->round);
+  ShowRole(item->Owner(), role.Get());
   item->Owner()->Find("when")->Get<TextCtrl>()->SetTextRaw(C::Text(appoint->IsDue() ? 24001 : 24002));
-  goFights->SetActive(true);
 }
 
 // What one can do with a person stands in that person's dialog.
@@ -324,24 +318,20 @@ void UIPageHome::OnPlaceRoleSelect(int index, Ref<SceneObject> item) {
 
 void UIPageHome::AppointFight(const Ref<Role>& role) {
   if (const std::string no = Player()->AppointFight(role.Get(), kOpen); !no.empty())
-    UIDialog::ShowDialog1(C::Format(2005, {role->DisplayName(), no}), C::Text(2004));
+    EventLog::Refuse(no, role->DisplayName());
   else
     EventLog::Log(C::Format(2003, {role->DisplayName()}), C::Text(2004));
 }
 
 void UIPageHome::OnAppointedRoleSelect(int index, Ref<SceneObject> item) {
-  auto appoints = Player()->GetFightAppoints(kOpen);
-  if (index < 0 || index >= static_cast<int>(appoints.size())) return;
-  Ref<FightAppoint> appoint = appoints[static_cast<size_t>(index)];
-  UIDialogAppoint::ShowAppointed(appoint->Opponent(), {this, [this, appoint] { Fight(appoint); }});
+  Role* opponent = RoleOf(listAppointedRoles->Get(index));
+  Ref<FightAppoint> appoint = opponent ? Player()->FindFightAppoint(opponent->tid, kOpen) : nullptr;
+  if (appoint) UIDialogAppoint::ShowAppointed(appoint->Opponent(), {this, [this, appoint] { Fight(appoint); }});
 }
 
 // Who waits for the end watches the fight.
 void UIPageHome::Fight(const Ref<FightAppoint>& appoint) {
-  if (!appoint->IsDue()) {
-    UIDialog::ShowDialog1(2063);
-    return;
-  }
+  if (!appoint->IsDue()) return UITip::ShowTip(2063);
   GameUtil::CurGame()->SaveCurrent();  // who leaves in the middle of it is back here
   Player()->FightAppointment(appoint.Get(), {this, &UIPageHome::UpdateAppointed}, 0, 2006, 2008, 2007);
   UpdateAppointed();
@@ -391,36 +381,38 @@ void UIPageHome::OnBtnAction() { Open("UIPlaceAction"); }
 void UIPageHome::OnBtnRelation() { Open("UIRelation"); }
 void UIPageHome::OnBtnWorld() { Open("UIWorldMap"); }
 void UIPageHome::OnBtnProperty() { Open("UIProperty"); }
+void UIPageHome::OnBtnPost() {
+  const std::string place = Player()->ClassId();
+  if (PlaceSystem::IsPlaceNew(place) && Player()->IsClassLeader())
+    GameUtil::ShowWindow("UIPlaceMgr", place);
+  else if (!place.empty())
+    GameUtil::ShowWindow("UIPlaceRole", GameUtil::PlayerId);
+  else
+    Open("UIWorldMap");
+}
 void UIPageHome::OnBtnTask() { Open("UITask"); }
 void UIPageHome::OnBtnAct() { GameUtil::ShowWindow("UIGame", "4"); }
 void UIPageHome::OnBtnFp() { GameUtil::OpenFpOrShop(); }
 void UIPageHome::OnBtnHealth() { GameUtil::CurePlayer(true); }
 void UIPageHome::OnBtnAppoint() { PayFee(&UIPageHome::AppointAllPlaceRoles); }
 void UIPageHome::OnBtnFight() { PayFee(&UIPageHome::FightAllAppointed); }
-void UIPageHome::OnBtnYear() {
-  auto game = GameUtil::CurGame();
-  if (game && !game->Over() && !EventLog::Busy()) game->NextRound(game->PlaceId());
-}
+void UIPageHome::OnBtnYear() { GameUtil::SpendYear(GameUtil::CurGame()->PlaceId()); }
 
 // --- Events
 
 void UIPageHome::OnGameStart() {
-  placeListDirty = true;
-  UpdatePlaceList();
+  peopleDirty = true;
   UpdateData();
-  if (textHi) textHi->SetTextFormat({GameBase::GetScore("0")});
 }
 
 void UIPageHome::OnNextRound() {
+  if (auto place = GameUtil::CurGame()->place)
+    for (auto& role : place->GetRoles())
+      if (role) role->RerollPropDeviation();  // how well each of them is this year
   UpdatePlace();
   UpdateAppointed();
-  for (const auto& list : {listAppointedRoles, listPlaceRoles})
-    for (int i = 0; i < list->ItemCount(); ++i)
-      if (Role* role = RoleOf(list->Get(i))) {
-        role->RerollPropDeviation();  // how well each of them is this year
-        UpdateRolePower(list->Get(i), role);
-      }
   ShowMind();
+  ShowWorn();
   UpdateAction();
 }
 
@@ -428,7 +420,7 @@ void UIPageHome::OnRoleSetAppoint(Ref<FightAppoint> appoint, Ref<Role> role) {
   if (!role || role != Player()) return;
   ShowMind();
   if (!appoint || appoint->round != kOpen) return;
-  AddAppointedItem(appoint.Get());
+  UpdateAppointed();
   if (int at = IndexOf(listPlaceRoles, [&](Role* one) { return one->tid == appoint->role; }); at >= 0)
     listPlaceRoles->Remove(at);
   ShowManyButtons();
@@ -457,9 +449,11 @@ void UIPageHome::OnLevel() {
 }
 
 void UIPageHome::OnThing(Ref<Role>, Ref<Thing> thing) {
-  if (!thing) return;
-  if (thing->tid == Counter::Money) textMoney->SetTextFormat({Player()->Money()});
-  if (thing->tid == Counter::Experience) ShowExp();
+  if (thing && thing->tid == Counter::Money) textMoney->SetTextFormat({Player()->Money()});
+}
+
+void UIPageHome::OnEquip(Ref<Thing> thing) {
+  if (thing && thing->owner && thing->owner == Player()) ShowWorn();
 }
 
 void UIPageHome::OnRoleRemove(const std::string& id) {
@@ -471,24 +465,8 @@ void UIPageHome::OnMemberType(Ref<PlaceMember> member) {
   if (member && member->tid == GameUtil::PlayerId) UpdateDesc();
 }
 
-void UIPageHome::OnPlaceRemove(Ref<Place> place) {
-  const int at = place ? FindPlaceItem(place->tid) : -1;
-  if (at < 0) return;
-  listPlace->Remove(at);
-  if (at == selectedPlaceIndex) selectedPlaceIndex = -1;
-}
-
-void UIPageHome::OnPlaceAdd(Ref<Place> place) {
-  if (place) AddPlaceItem(place->tid);
-}
-
 void UIPageHome::OnPlaceName(Ref<Place> place) {
-  if (!place || !Player()) return;
-  if (int at = FindPlaceItem(place->tid); at >= 0)
-    if (SceneObject* name = listPlace->Get(at)->Child("btn/name"))
-      name->Get<TextCtrl>()->SetTextRaw(place->DisplayName());
-  if (GameUtil::CurGame()->place == place.Get()) textPlace->SetTextFormat({place->DisplayName()});
-  if (Player()->ClassId() == place->tid) UpdateDesc();
+  if (Player() && place) UpdateDesc();
 }
 
 void UIPageHome::OnPlaceAddRoundRole(Ref<Place>, Ref<Role> role) {

@@ -1,5 +1,5 @@
-// The first page of a life: who the player is and how they are, who is here this year, and the fights that are agreed.
-// It holds nothing of its own and redraws what an event concerns.
+// The first page of a life: who the player is and how they are, who is here this year, the fights that are agreed, and
+// where and on what the next year is spent. It holds nothing of its own and redraws what an event concerns.
 #pragma once
 #include "Engine/Core/Geometry.h"
 #include "Framework/System/UI/PageBase.h"
@@ -7,7 +7,6 @@
 class Box;
 class FightAppoint;
 class IconCtrl;
-class Image;
 class ListCtrl;
 class Place;
 class PlaceMember;
@@ -17,17 +16,19 @@ class Thing;
 
 class UIPageHome : public PageBase {
  public:
-  // Set in the template. The lists of places, relations and the best score may be missing.
-  Weak<ListCtrl> listPlace, listPlaceRoles, listAppointedRoles;
+  // Set in the template.
+  Weak<ListCtrl> listPlaceRoles, listAppointedRoles;
   Weak<SceneObject> goFights;              // while a fight is agreed on
   Weak<SceneObject> btnAppoint, btnFight;  // all at once, from three people on
-  Weak<TextCtrl> textPlace, textName, textPower, textAppoint, textAge, textHealth, textFp, textMoney, textHi, textDesc,
-      textRelation, textGood;
-  Weak<Box> imageHp, imageSp, imageFp, imageAge, imageExp;
+  Weak<TextCtrl> textName, textPower, textAppoint, textHealth, textFp, textMoney, textDesc, textPost, textRelation,
+      textGood, textHere;
+  Weak<Box> imageHp, imageFp;
+  Weak<SceneObject> btnHealth, btnRelation, goFp, goWorn;
+  std::vector<Weak<IconCtrl>> worn;
   Weak<IconCtrl> icon;
-  Weak<Image> imageAction;  // what the player does this year
-  Weak<TextCtrl> textAction;
-  Color badColor{0.65f, 0.22f, 0.17f, 1}, selectedColor{0, 1, 0.38039216f, 1};
+  // The next year: where, and what there; each with what it brings.
+  Weak<TextCtrl> textPlace, textPlaceGain, textAction, textActionGain, textYear;
+  Color badColor{0.65f, 0.22f, 0.17f, 1};
 
   void UpdateData();
   void UpdateMyState();
@@ -36,16 +37,13 @@ class UIPageHome : public PageBase {
   void UpdateDesc();
   void UpdateRelation();
   void UpdateAction();
-  void SetBars(int64_t sp, int64_t hp, int64_t hpmax);
   void ToggleHealth();
 
-  // Places, people, appointments.
-  void UpdatePlaceList();
+  // People and appointments.
   void UpdatePlace();
   void UpdateAppointed();
   void AppointFight(const Ref<Role>& role);
   void Fight(const Ref<FightAppoint>& appoint);
-  void SelectPlace(int index);
   static void UpdateRolePower(SceneObject* item, Role* role);
   // Asks first. The fee is only taken when something came of it.
   void PayFee(int (UIPageHome::*action)());
@@ -55,13 +53,13 @@ class UIPageHome : public PageBase {
   void OnActivate() override;
 
   // What the template's lists and buttons call.
-  void OnPlaceSelect(int index, Ref<SceneObject> item);
   void OnPlaceRoleSelect(int index, Ref<SceneObject> item);
   void OnAppointedRoleSelect(int index, Ref<SceneObject> item);
   void OnBtnAction();
   void OnBtnRelation();
   void OnBtnWorld();
   void OnBtnProperty();
+  void OnBtnPost();
   void OnBtnTask();
   void OnBtnAct();
   void OnBtnFp();
@@ -75,18 +73,15 @@ class UIPageHome : public PageBase {
   void OnStartHook() override;
 
  private:
-  void AddPlaceItem(const std::string& id);
-  int FindPlaceItem(const std::string& id);
   void AddPlaceRole(Role* role);
   void AddAppointedItem(FightAppoint* appoint);
-  void ShowRole(SceneObject* item, Role* role, bool fresh);
+  void ShowRole(SceneObject* item, Role* role);
   void ShowManyButtons();
-  void ShowAge();
   void ShowHealth();
   void ShowFp();
   void ShowMind();
   void ShowGood();
-  void ShowExp();
+  void ShowWorn();
   void Blink(bool on);
 
   void OnGameStart();
@@ -97,12 +92,10 @@ class UIPageHome : public PageBase {
   void OnHp();
   void OnLevel();
   void OnThing(Ref<Role>, Ref<Thing> thing);
+  void OnEquip(Ref<Thing> thing);
   void OnMemberType(Ref<PlaceMember> member);
-  void OnPlaceRemove(Ref<Place> place);
-  void OnPlaceAdd(Ref<Place> place);
   void OnPlaceName(Ref<Place> place);
   void OnPlaceAddRoundRole(Ref<Place>, Ref<Role> role);
 
-  bool placeListDirty = true;
-  int selectedPlaceIndex = -1;
+  bool peopleDirty = true;
 };

@@ -15,6 +15,7 @@
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/System/Event/EventLog.h"
 #include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Log/LogSystem.h"
 #include "GameFramework/Account/DataSystem.h"
@@ -45,8 +46,7 @@ void UIResult::OnShow() {
     auto game = GameUtil::CurGame();
     auto data = App::Data();
     auto log = LogSystem::active.Get();
-    if (game && log)
-      UIResultLog::wp.Set(game->PlayerName(), log->MakePoints(nullptr, false), log->MakePoints(nullptr, true));
+    if (game && log) UIResultLog::wp.Set(game->PlayerName(), StripTags(EventLog::Text()), EventLog::Text());
     textScore->SetTextRaw(windowParam);  // a story may hold a ";"
     if (textName && game) textName->SetTextRaw(game->PlayerName());
     if (icon && game && game->player) icon->SetSprite(game->player->IconSprite());

@@ -44,13 +44,17 @@ int64_t PlaceAction::MindMax() {
 
 int PlaceAction::NeededStar() { return GameUtil::StrengthGrows() ? Star() : InClass() ? std::max(Star() - 1, 0) : 0; }
 
-bool PlaceAction::CanDo() {
+bool PlaceAction::CanDo(const std::string& placeId) {
   auto player = Player();
   if (!player || player->Star() < NeededStar()) return false;
-  return !InClass() || (!player->ClassId().empty() && player->ClassId() == GameUtil::CurGame()->PlaceId());
+  const std::string where = placeId.empty() ? GameUtil::CurGame()->PlaceId() : placeId;
+  return !InClass() || (!player->ClassId().empty() && player->ClassId() == where);
 }
 
-bool PlaceAction::CanAfford() { return Player()->Money() >= MoneyCost(); }
+bool PlaceAction::CanAfford() {
+  const int cost = MoneyCost();
+  return cost < 1 || Player()->Money() >= cost;  // who is in debt can still work
+}
 bool PlaceAction::Roll() { return Common::Chance(Rate(), 1); }
 
 const std::vector<int>& PlaceAction::FameCost() { return Range(fameCost, Column("fame_sub").ToStr()); }

@@ -16,9 +16,9 @@ class PlaceAction : public BaseObject {
   bool InClass() { return Column("class").ToStr() == "1"; }  // only at the player's own place
   int MoneyCost();
   int NeededStar();
-  bool CanDo();
+  bool CanDo(const std::string& placeId = "");  // where the player is, when no place is given
   bool CanAfford();
-  bool Allowed() { return CanDo() && CanAfford(); }
+  bool Allowed(const std::string& placeId = "") { return CanDo(placeId) && CanAfford(); }
 
   // Chance and gains; each list holds the least and the most.
   float Rate() { return Column("rate").ToFloat(); }

@@ -136,7 +136,7 @@ int Place::MissingRelatives(Role* candidate) {
 }
 
 void Place::ReportPromoteFail(PromoteResult result, int code) {
-  auto tell = [&](const std::string& text) { EventLog::Bad(text, DisplayName()); };
+  auto tell = [&](const std::string& text) { EventLog::Refuse(text, DisplayName()); };
   switch (result) {
     case PromoteResult::OK: return;
     case PromoteResult::PosLower: return tell(C::Text(3777));
@@ -189,7 +189,7 @@ void PlaceMember::SeekPost(int code) {
 
 void PlaceMember::TakePost(int code) {
   const std::string who = Role()->DisplayName();
-  if (!place->Promote(this, code, true)) return EventLog::Bad(C::Format(4027, {who}), C::Text(kPost));
+  if (!place->Promote(this, code, true)) return;  // who said why not
   EventLog::Good(C::Format(4025, {who, place->GetPosName(code)}), C::Text(kPost));
   auto post = place->GetPos(code);
   const int rights = post ? PlaceUtil::OpenRights(post->can_new) : 0;
@@ -201,7 +201,7 @@ void PlaceMember::TakePost(int code) {
 
 void PlaceMember::SeekPay(int money) {
   const std::string who = Role()->DisplayName();
-  if (money > PosWorth()) return EventLog::Bad(C::Format(4028, {who}), C::Text(kPost));
+  if (money > PosWorth()) return EventLog::Refuse(C::Format(4028, {who}));
   SetPay(money);
   EventLog::Good(C::Format(4026, {who, money}), C::Text(kPost));
 }

@@ -368,6 +368,7 @@ class Role : public Thing {
   void AskRelation(int kind, const Gifts& gifts, Role* target);
   void GiveRelationGifts(int kind, const Gifts& gifts, Role* target);  // breaks it off
   int PlayPrice(int amount, Role* target);
+  int64_t EveningEffort(Role* target);  // an evening in; a child takes more, and money
   void PlayWith(Role* target);
   void MakeLove(Role* target);
 

@@ -27,7 +27,7 @@
 #include "GameFramework/Small/GameSmall.h"
 
 namespace {
-constexpr int kTies = 3137, kVisit = 3142, kTogether = 3541;
+constexpr int kTies = 3137, kVisit = 3142;
 const std::string kForLover = "3405", kForMaster = "3406";  // presents that say it all
 
 int Share(int value, int most) { return std::min(most, value); }
@@ -275,9 +275,21 @@ float Role::RelationChance(int kind, const Gifts& gifts, Role* target, int giftV
   return feel > RoleFeel::HatredFeel ? chance : chance / 3;
 }
 
+namespace {
+// Kindly, and each year in other words.
+void SayNo(Role& role, const std::string& figures) {
+  static constexpr int ways[]{23050, 23051, 23052, 23053, 23054};
+  auto game = GameUtil::CurGame();
+  const int way = ways[game ? std::max(game->round, 0) % 5 : 0];
+  OnOnePage("a no", [&] {
+    EventLog::News(C::Format(way, {role.DisplayName()}));
+    EventLog::Figures(figures);
+  });
+}
+}  // namespace
+
 void Role::AskRelation(int kind, const Gifts& gifts, Role* target) {
-  if (std::string refusal = AskRelationRefusal(kind, gifts, target); !refusal.empty())
-    return EventLog::Bad(refusal, C::Text(kTies));
+  if (std::string refusal = AskRelationRefusal(kind, gifts, target); !refusal.empty()) return EventLog::Refuse(refusal);
 
   const int most = C::GlobalInt(Constant::AskFullGift + RelationText::IndexOfKind(kind));
   int raw = 0;
@@ -291,12 +303,9 @@ void Role::AskRelation(int kind, const Gifts& gifts, Role* target) {
   if (!Common::Chance(chance, 1)) {
     const int old = theirs->Feel();
     theirs->SetFeel(Common::SaturatingAdd(old, GiftFeelGain(value, target)));
-    static constexpr int kinds[]{23050, 23051, 23052, 23053, 23054};  // another one each year
-    auto game = GameUtil::CurGame();
-    const std::string no = C::Format(kinds[game ? std::max(game->round, 0) % 5 : 0], {target->DisplayName()});
-    return EventLog::Bad(
-        C::Format(gifts.empty() ? 3176 : 3157, {no, raw, StringUtil::SignedText(int64_t{theirs->Feel()} - old)}),
-        C::Text(kTies));
+    return SayNo(*target, gifts.empty()
+                              ? C::Text(21036)
+                              : C::Format(21035, {raw, StringUtil::SignedText(int64_t{theirs->Feel()} - old)}));
   }
   OnOnePage("a new bond", [&] {
     Feeling(this, target)->AddRelationFlag(kind, 0);
@@ -375,8 +384,20 @@ void Role::Inspire(Role* target) {
 
 // Two who live together, and their children.
 
+namespace {
+bool MayHaveChild(Role& a, Role& b) {
+  return std::minmax({a.Sex(), b.Sex()}) == std::pair(RoleSex::Male, RoleSex::Female);
+}
+}  // namespace
+
+int64_t Role::EveningEffort(Role* target) {
+  if (!MayHaveChild(*this, *target)) return Mind() / 10;
+  const int64_t cost = TruncateLong(static_cast<double>(target->Power()) * C::GlobalFloat(Constant::ChildEffort));
+  return GameUtil::StrengthGrows() ? cost : std::min(cost, Mind() / 2);
+}
+
 void Role::MakeLove(Role* target) {
-  auto no = [&](const std::string& text) { EventLog::Bad(text, target->DisplayName()); };
+  auto no = [&](const std::string& text) { EventLog::Refuse(text, target->DisplayName()); };
   if (!RelationSystem::MayLove(tid, target->tid)) return no(C::Text(3236));
   auto relations = RelationSystem::active;
   constexpr int kin = RoleFeel::RelativeParent | RoleFeel::RelativeBro | RoleFeel::RelativeChild;
@@ -393,18 +414,16 @@ void Role::MakeLove(Role* target) {
     if (auto book = relations->GetRelation(tid))
       for (auto& id : book->GetRoleIds(RoleFeel::RelativeParent)) children += relations->IsParent(target->tid, id);
     if (!Common::Chance(chance / static_cast<float>(std::max(children, 1)), 1)) return no(C::Text(3547));
-    int64_t cost = TruncateLong(static_cast<double>(target->Power()) * C::GlobalFloat(Constant::ChildEffort));
-    if (!GameUtil::StrengthGrows()) cost = std::min(cost, Mind() / 2);
+    const int64_t cost = EveningEffort(target);
     if (Mind() < cost) return no(C::Text(3551));
 
     Ref<Role> child;
-    if (std::minmax({Sex(), target->Sex()}) == std::pair(RoleSex::Male, RoleSex::Female)) {
+    if (MayHaveChild(*this, *target)) {
       child = HaveChild(target, cost);
       if (!child) return no(C::Text(3547));
     } else {
-      const int64_t tenth = Mind() / 10;
-      SpendMind(tenth);
-      EventLog::Good(C::Format(3550, {target->DisplayName(), StringUtil::SignedText(-tenth)}), C::Text(kTogether));
+      SpendMind(cost);
+      EventLog::News(C::Format(3550, {target->DisplayName(), StringUtil::SignedText(-cost)}));
     }
     Common::Emit(Event::RoleMakeLove, {this, target, child});
   });
@@ -417,10 +436,10 @@ Ref<Role> Role::HaveChild(Role* partner, int64_t mind) {
   const int money = Capped(static_cast<double>(partner->Power()) * C::GlobalFloat(Constant::ChildMoney));
   SpendMoney(money);
   SpendMind(mind);
-  EventLog::Good(C::Format(3548, {partner->DisplayName(), child->DisplayName(),
-                                  C::List({GetPropName("money") + " " + StringUtil::SignedText(-int64_t{money}),
-                                           GetPropName("mind") + " " + StringUtil::SignedText(-mind)})}),
-                 C::Text(kTogether));
+  const std::string cost = C::List({GetPropName("money") + " " + StringUtil::SignedText(-int64_t{money}),
+                                    GetPropName("mind") + " " + StringUtil::SignedText(-mind)});
+  EventLog::Moment("生", C::Format(21020, {partner->DisplayName()}), cost,
+                   {child.Get(), [child] { GameUtil::AskName(child.Get(), C::Text(21021)); }});
   for (Role* parent : {this, partner}) {
     Feeling(parent, child.Get())->SetRelationFlags(RoleFeel::RelativeAndParent);
     auto record = Feeling(child.Get(), parent);

@@ -56,9 +56,13 @@ void Role::Talk() {
   auto relations = RelationSystem::active.Get();
   if (!relations) return;
   const std::string line = relations->NextTalk(this);
-  EventLog::Good(line, DisplayName());
+  EventLog::News(line, DisplayName());
   if (auto book = relations->GetRelation(tid, true))
-    if (auto feel = book->GetFeel(GameUtil::PlayerId, true)) feel->SetFeel(feel->Feel() + 50);
+    if (auto feel = book->GetFeel(GameUtil::PlayerId, true)) {
+      const int before = feel->Feel();
+      feel->SetFeel(before + 50);
+      EventLog::Figures(C::Format(21060, {feel->Feel() - before, feel->Feel()}));
+    }
   auto game = GameUtil::CurGame();
   Common::Emit(Event::RoleTalk, {this, game ? Value(game->player) : Value(), line});
 }

@@ -60,7 +60,7 @@ void Role::MarkTeamLeader() {
 void Role::InviteTeamMember(const std::string& id) {
   Ref<Role> role = RoleSystem::active->GetRole(id);
   if (!role) return;
-  auto no = [&](int text) { EventLog::Bad(C::Format(text, {role->DisplayName()}), C::Text(kVisit)); };
+  auto no = [&](int text) { EventLog::Refuse(C::Format(text, {role->DisplayName()})); };
   if (InTeam(id)) return no(3162);
   const bool pet = role->IsPet(), hasPet = TeamPet();
   const int size = static_cast<int>(team.size());
@@ -224,7 +224,7 @@ void Role::ApplyToClass(const std::string& placeId) {
   if (!ClassId().empty()) return UITip::ShowTip(3210);
   Ref<Place> place = PlaceSystem::active->GetPlace(placeId);
   if (!place) return;
-  auto no = [&](int text) { EventLog::Bad(C::Text(text), place->DisplayName()); };
+  auto no = [&](int text) { EventLog::Refuse(C::Text(text), place->DisplayName()); };
   auto relations = RelationSystem::active;
   const std::string people = place->PlaceRoleId();
   const int toward = relations->GetSpecialRelation(tid, people);
@@ -260,14 +260,14 @@ void Role::ApplyToClass(const std::string& placeId) {
   if (price < 1 || Money() < price) {
     const std::string waysIn =
         C::Format(price < 1 ? 20544 : 20543, {place->EnterFriends(), place->EnterPower(), price});
-    return EventLog::Bad(waysIn, place->DisplayName());
+    return EventLog::Refuse(waysIn, place->DisplayName());
   }
   auto pay = [this, place, placeId, price] {
     if (Money() < price || !ClassId().empty()) return;
     SpendMoney(price);
     JoinClass(place.Get(), placeId);
   };
-  auto leave = [place] { EventLog::Bad(C::Text(3216), place->DisplayName()); };
+  auto leave = [place] { EventLog::Refuse(C::Text(3216), place->DisplayName()); };
   UIDialog::Ask(C::Format(4019, {price}), {this, pay}, {this, leave});
 }
 
@@ -290,7 +290,7 @@ void Role::LeaveClass(const std::string& place, int logTextId) {
   if (placeId.empty()) return;
   if (classId != placeId) return UITip::ShowTip(3211);
   const std::string name = Place::GetPlaceName(placeId);
-  if (PlaceSystem::IsPlaceNew(placeId)) return EventLog::Bad(C::Text(3794), name);
+  if (PlaceSystem::IsPlaceNew(placeId)) return EventLog::Refuse(C::Text(3794), name);
 
   OnOnePage("leaving a sect", [&] {
     if (logTextId > 0) EventLog::Bad(C::Text(logTextId), name);

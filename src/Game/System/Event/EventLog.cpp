@@ -9,26 +9,34 @@
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UISystem.h"
+#include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "GameFramework/Small/GameSmall.h"
 
-MEMBERS(EventLog, BaseScript, textCtrl, content, scrollRect)
+MEMBERS(EventLog, BaseScript, textCtrl, textPast, content, room, scrollRect)
 
 namespace {
 const char* ColorOf(EventLog::LogType type) {
   switch (type) {
     case EventLog::LogType::Bad: return "red";
     case EventLog::LogType::Good: return "lime";
-    case EventLog::LogType::Warn:
-    case EventLog::LogType::Choice: return "yellow";
     default: return "white";
   }
 }
 
 std::string Label(const std::string& title) {
-  return "[" + title + (Common::CurrentLanguage() == Language::English ? "] " : "]");
+  return title + (Common::CurrentLanguage() == Language::English ? ": " : "：");
+}
+std::string Colored(const char* color, const std::string& line) {
+  return std::string("<color=") + color + ">" + line + "</color>\n";
+}
+constexpr const char* kHeading = "heading";
+
+bool IsLine(EventLog::LogType type) {
+  using enum EventLog::LogType;
+  return (type >= Log && type <= Warn) || type == News || type == Year || type == Figures;
 }
 }  // namespace
 
@@ -57,6 +65,23 @@ void EventLog::Warn(const std::string& line, const std::string& title, const std
 }
 void EventLog::Tell(LogType type, const std::string& line, const std::string& title) {
   if (instance) instance->Print({type, line, title, "", "", {}, {}, {}, false});
+}
+void EventLog::Year(const std::string& heading) {
+  if (instance) instance->Print({LogType::Year, heading, ""});
+}
+void EventLog::Figures(const std::string& what) {
+  if (instance && !what.empty()) instance->Print({LogType::Figures, what, ""});
+}
+void EventLog::Moment(const std::string& seal, const std::string& sentence, const std::string& figures,
+                      GameCallback callback) {
+  Entry entry{LogType::Moment, sentence, ""};
+  entry.seal = seal;
+  entry.figures = figures;
+  entry.callback = std::move(callback);
+  if (instance) instance->Print(std::move(entry));
+}
+void EventLog::Refuse(const std::string& refusal, const std::string& who) {
+  UITip::ShowTip(who.empty() ? refusal : Label(who) + refusal);
 }
 void EventLog::Choice(const std::string& line, const std::string& title, const std::vector<std::string>& options,
                       GameCallback callback) {
@@ -91,7 +116,7 @@ Ref<JsonArray> EventLog::Waiting() {
   auto lines = Make<JsonArray>();
   if (!instance) return lines;
   for (const Entry& entry : instance->lineQueue)
-    if (entry.type <= LogType::Warn && !entry.callback && !entry.secondCallback)
+    if (IsLine(entry.type) && !entry.callback && !entry.secondCallback)
       lines->Add(Make<JsonObject>({{"type", static_cast<int>(entry.type)},
                                    {"text", entry.text},
                                    {"title", entry.title},
@@ -103,8 +128,8 @@ void EventLog::SetWaiting(const Ref<JsonArray>& lines) {
   restored.clear();
   if (!lines) return;
   for (const Value& line : *lines) {
-    const int type = std::clamp(line["type"].ToInt(), 0, static_cast<int>(LogType::Warn));
-    restored.push_back({static_cast<LogType>(type), line["text"].ToStr(), line["title"].ToStr()});
+    const auto type = static_cast<LogType>(line["type"].ToInt());
+    restored.push_back({IsLine(type) ? type : LogType::Log, line["text"].ToStr(), line["title"].ToStr()});
     restored.back().labelled = line["labelled"].ToBool();
   }
   if (restored.empty()) return;
@@ -126,7 +151,7 @@ void EventLog::OnGameReset() {
   lineQueue.clear();
   waiting = false;
   pageRef = 0;
-  pageText = pageTitle = "";
+  pageText = pageTitle = pageFigures = "";
   pageShow = false;
 }
 
@@ -136,7 +161,8 @@ void EventLog::OnUpdate() {
     if (lineQueue.empty()) return;
     std::deque<Entry> rest = std::exchange(lineQueue, {});
     pageRef = std::max(pageRef, 1);
-    for (const Entry& entry : rest) {
+    for (Entry& entry : rest) {
+      if (entry.type == LogType::Moment) entry.type = LogType::News;
       const bool marker = entry.type == LogType::BeginPage || entry.type == LogType::EndPage;
       if (!marker && !entry.secondCallback && !entry.open && entry.type != LogType::Choice) PrintNext(&entry);
     }
@@ -171,6 +197,15 @@ void EventLog::PrintNext(const Entry* drained) {
       if (pageRef == 0) ShowPage();
       break;
     case LogType::BeginPage: ++pageRef; break;
+    case LogType::Year: {
+      const bool born = GameUtil::CurGame() && GameUtil::CurGame()->round == 0;  // what made one is no news
+      SetText((born ? "" : text) + Colored(kHeading, entry.text));
+      break;
+    }
+    case LogType::Figures:
+      if (pageRef == 0) AppendText(Colored("gray", entry.text));
+      if (pageRef > 0) pageFigures += (pageFigures.empty() ? "" : " · ") + entry.text;
+      break;
     case LogType::Scene:
       waiting = true;
       entry.open({this, &EventLog::OnDialogHidden});
@@ -190,9 +225,14 @@ bool EventLog::SkipEmptyPage() {
 }
 
 void EventLog::PrintLine(const Entry& entry) {
-  const std::string color = ColorOf(entry.type);
+  const char* color = ColorOf(entry.type);
   const std::string label = entry.title.empty() || !entry.labelled ? "" : Label(entry.title);
-  const std::string line = "<color=" + color + ">" + label + entry.text + "</color>\n";
+  const std::string line = Colored(color, label + entry.text);
+  if (entry.type == LogType::Moment) {
+    AppendText(line + (entry.figures.empty() ? "" : Colored("gray", entry.figures)));
+    waiting = GameUtil::ShowMoment(entry.seal, entry.text, entry.figures, Then(entry.callback));
+    return;
+  }
   const bool asks = entry.callback || entry.secondCallback || entry.type == LogType::Choice;
   if (pageRef > 0 && !asks) {
     if (pageTitle.empty()) pageTitle = entry.title;
@@ -200,9 +240,9 @@ void EventLog::PrintLine(const Entry& entry) {
     pageShow |= entry.type != LogType::Log;
     return;
   }
-  const bool askedAgain = entry.type == LogType::Choice && text.ends_with(line);  // after a pause in the game
-  if (!askedAgain) AppendText(line);
-  if (entry.type != LogType::Log) OpenDialog(entry, "<color=" + color + ">" + entry.text + "</color>");
+  if (entry.type != LogType::Choice) AppendText(line);  // a question joins the chronicle with its answer
+  if (asks || entry.type == LogType::Warn || (entry.type != LogType::Log && !InSight()))
+    OpenDialog(entry, Colored(color, entry.text));
 }
 
 GameCallback EventLog::Then(const GameCallback& callback) {
@@ -220,7 +260,11 @@ GameCallback EventLog::Then(const GameCallback& callback) {
 void EventLog::OpenDialog(const Entry& entry, const std::string& colored) {
   Found<UIDialog> dialog;
   if (entry.type == LogType::Choice) {
-    dialog = GameUtil::AskChoice(entry.options, Then(entry.callback));
+    auto answered = [this, line = colored, callback = entry.callback] {
+      AppendText(line);
+      if (callback) callback();
+    };
+    dialog = GameUtil::AskChoice(entry.options, Then({this, answered}));
     if (dialog) dialog->Title(entry.title);
   } else if (!entry.secondButton.empty()) {
     dialog = UIDialog::ShowDialog2("", entry.title, entry.button, Then(entry.callback), entry.secondButton,
@@ -229,7 +273,7 @@ void EventLog::OpenDialog(const Entry& entry, const std::string& colored) {
     dialog = UIDialog::ShowDialog1("", entry.title, entry.button, Then(entry.callback));
   }
   if (!dialog) return;
-  dialog->Content(colored);
+  dialog->Content(colored.substr(0, colored.size() - 1));  // without the end of its line
   const bool needsAnswer = entry.type == LogType::Warn || entry.type == LogType::Choice;
   dialog->SetTouchHide(!needsAnswer);
   dialog->SetHideCallback({this, &EventLog::OnDialogHidden});
@@ -237,11 +281,24 @@ void EventLog::OpenDialog(const Entry& entry, const std::string& colored) {
   waiting = true;
 }
 
+// The home page shows the chronicle, unless a window lies over it.
+bool EventLog::InSight() const {
+  auto own = textCtrl && textCtrl->Owner()->Active() ? textCtrl->Owner()->GetAbove<UIWindow>() : nullptr;
+  if (!own) return false;
+  auto windows = App::UI()->ShowingWindows();
+  return std::none_of(windows.begin(), windows.end(), [&](UIWindow* window) {
+    return window != own.Get() && !window->keepOnBack && window->Owner()->Active();
+  });
+}
+
 void EventLog::ShowPage() {
+  if (const std::string figures = std::exchange(pageFigures, ""); !figures.empty())
+    pageText += Colored("gray", figures);
   if (pageText.empty()) return;
   const std::string lines = std::exchange(pageText, ""), title = std::exchange(pageTitle, "");
   AppendText(lines);
-  if (!std::exchange(pageShow, false)) return;
+  const bool over = GameUtil::CurGame() && GameUtil::CurGame()->Over();
+  if (!std::exchange(pageShow, false) || (InSight() && !over)) return;
   auto dialog = UIDialog::ShowDialog1("", title, "", {this, &EventLog::OnDialogHidden});
   if (!dialog) return;
   std::string content = Common::MergeRepeatLines(lines, kDialogMax);  // the page has it all
@@ -261,16 +318,32 @@ void EventLog::ShowPage() {
 
 // --- The text on the page
 
-void EventLog::AppendText(const std::string& lines) { SetText(Common::MergeRepeatLines(text, kTextMax) + lines); }
+// Where the current year begins.
+size_t EventLog::YearAt() {
+  const size_t at = text.rfind(std::string("<color=") + kHeading + ">");
+  return at == text.npos ? 0 : at;
+}
+
+void EventLog::AppendText(const std::string& lines) {
+  const size_t year = YearAt();
+  SetText(text.substr(0, year) + Common::MergeRepeatLines(text.substr(year) + lines, 0));
+}
 
 void EventLog::SetText(const std::string& value) {
   text = value;
   if (instance) instance->ShowText();
 }
 
+// The year stands at the top, with the years before it above; when it grows beyond the page one sees its end.
 void EventLog::ShowText() {
   if (!textCtrl) return;
-  textCtrl->SetTextRaw(text);
+  const size_t year = YearAt();
+  if (textPast) textPast->SetTextRaw(Common::TrimLogHead(std::string_view(text).substr(0, year), kPastMax));
+  textCtrl->SetTextRaw(textPast ? text.substr(year) : text);
   if (content) LayoutGroup::RebuildNow(content.Get());
+  if (room) {
+    room->preferredHeight = std::max(0.f, scrollRect->Owner()->Size().y - textCtrl->Owner()->Size().y);
+    LayoutGroup::RebuildNow(content.Get());
+  }
   if (scrollRect) scrollRect->SetNormalizedPosition({0, 0});
 }

@@ -1,17 +1,20 @@
-// The chronicle of the current year on the home page. Lines are queued from anywhere and appear one after another; news
-// that matters also opens a dialog. Lines between Begin and End form one page.
+// The chronicle of a life, of which the home page shows the current year. Lines are queued from anywhere and appear one
+// after another; those between Begin and End form one page. While something hides the chronicle, news that matters
+// opens a dialog as well.
 #pragma once
 #include <deque>
 
 #include "Engine/Core/Json.h"
 #include "Framework/App/BaseScript.h"
 
+class LayoutElement;
 class ScrollView;
 class TextCtrl;
 
 class EventLog : public BaseScript {
  public:
-  enum class LogType { Log, Bad, Good, Warn, Choice, BeginPage, EndPage, Page, Scene };
+  // Records keep the numbers.
+  enum class LogType { Log, Bad, Good, Warn, Choice, BeginPage, EndPage, Page, News, Year, Figures, Moment, Scene };
   // Opens a window, which calls back when it is closed.
   using Opener = std::function<void(GameCallback closed)>;
   struct Entry {
@@ -19,7 +22,8 @@ class EventLog : public BaseScript {
     std::string text, title, button, secondButton;
     std::vector<std::string> options;
     GameCallback callback, secondCallback;
-    bool labelled = true;  // the title stands before the line
+    bool labelled = true;                 // the title stands before the line
+    std::string seal = "", figures = "";  // of a moment
     Opener open;
   };
 
@@ -40,8 +44,20 @@ class EventLog : public BaseScript {
                    GameCallback callback = nullptr, const std::string& secondButton = "",
                    GameCallback secondCallback = nullptr);
 
+  static void News(const std::string& text, const std::string& title = "") { Log(LogType::News, text, title); }
+
   // A line of the story: it speaks for itself, and the title is for a dialog only.
   static void Tell(LogType type, const std::string& text, const std::string& title);
+
+  // A new year, under its heading at the top of the page.
+  static void Year(const std::string& heading);
+  // What came of it, small, after all sentences of the page.
+  static void Figures(const std::string& what);
+  // A great moment has the middle of the screen for itself: a seal, one sentence, and quiet figures below.
+  static void Moment(const std::string& seal, const std::string& sentence, const std::string& figures = "",
+                     GameCallback callback = nullptr);
+  // A refusal passes and is no part of the chronicle.
+  static void Refuse(const std::string& text, const std::string& who = "");
 
   // A question. The callback runs once CurrentChoice holds the answer.
   static void Choice(const std::string& text, const std::string& title, const std::vector<std::string>& options,
@@ -65,7 +81,7 @@ class EventLog : public BaseScript {
   void UpdatePage() { Page(); }
   void Print(Entry entry);
 
-  // What the log shows; saved with the life, so that the page is not blank after a start.
+  // The whole life, year by year; saved with it.
   static const std::string& Text() { return text; }
   static void SetText(const std::string& value);
   // The lines that still wait, behind a question perhaps; saved as well, and printed after whatever is asked again.
@@ -75,8 +91,9 @@ class EventLog : public BaseScript {
   static bool Busy();
 
   // Set in the template.
-  Weak<TextCtrl> textCtrl;
+  Weak<TextCtrl> textCtrl, textPast;  // this year, and those before it
   Weak<SceneObject> content;
+  Weak<LayoutElement> room;  // below this year, so that it can stand at the top
   Weak<ScrollView> scrollRect;
 
  protected:
@@ -90,12 +107,15 @@ class EventLog : public BaseScript {
   void OpenDialog(const Entry& entry, const std::string& colored);
   void OnDialogHidden() { waiting = false; }
   GameCallback Then(const GameCallback& callback);
+  static size_t YearAt();
   void AppendText(const std::string& lines);
   void ShowPage();
+  void OpenMoment(const Entry& entry);
+  bool InSight() const;
   bool SkipEmptyPage();
   void ShowText();
 
-  static constexpr int kTextMax = 2048, kDialogMax = 600;
+  static constexpr int kPastMax = 2048, kDialogMax = 600;
   static inline Weak<EventLog> instance;
   static inline int disabled = 0;
   static inline std::string text;
@@ -103,6 +123,6 @@ class EventLog : public BaseScript {
   static inline std::deque<Entry> restored;  // of a record, until the life has begun
   bool waiting = false;                      // for a dialog
   int pageRef = 0;
-  std::string pageText, pageTitle;
+  std::string pageText, pageTitle, pageFigures;
   bool pageShow = false;  // holds more than plain lines
 };

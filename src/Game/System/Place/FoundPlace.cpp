@@ -28,7 +28,7 @@ void PlaceSystem::TryCreatePlace(Role* role, int x, int y) {
   if (!role->ClassId().empty()) return UITip::ShowTip(3792);
   const auto [money, fame, star] = WhatFoundingTakes();
   if (role->Money() < money || role->Fame() < fame || role->Star() < star)
-    return EventLog::Bad(C::Format(star > 0 ? 3793 : 20685, {money, fame, star}), C::Text(3789));
+    return EventLog::Refuse(C::Format(star > 0 ? 3793 : 20685, {money, fame, star}));
 
   auto found = [this, role = Weak<Role>(role), money = money, x, y](const std::string& name, const std::string& talent,
                                                                     const std::string& ground) {
@@ -41,7 +41,7 @@ void PlaceSystem::TryCreatePlace(Role* role, int x, int y) {
       auto place = CreatePlace(role.Get(), name, x, y, {this, fill});
       if (!place) return;
       role->SpendMoney(money);
-      EventLog::Good(C::Format(3798, {place->DisplayName()}), C::Text(3789));
+      EventLog::Moment("立", place->DisplayName() + "\n" + C::Text(21023));
     });
   };
   onPlaceCreate = {role, found};

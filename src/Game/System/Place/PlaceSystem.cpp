@@ -25,11 +25,13 @@ void PlaceSystem::OnAwake() {
   handle(Event::RoleRemove, {this, &PlaceSystem::OnRoleRemove});
   handle(Event::RoleSetThing, {this, &PlaceSystem::OnRoleSetThing});
   handle(Event::ThingLv, {this, &PlaceSystem::OnThingLv});
+  handle(Event::PlaceSet, {this, &PlaceSystem::OnArrival});
 }
 
 void PlaceSystem::_Stop() {
   GameSystem::_Stop();
   created.Clear();
+  works.Clear();
   allData.clear();
   newData.clear();
   ruins.clear();
@@ -165,17 +167,30 @@ Found<PlaceAction> PlaceSystem::GetAction(const std::string& id) {
   return action.Get();
 }
 
-Ids PlaceSystem::GetPlaceActions() {
-  auto place = g ? GetPlace(g->PlaceId()) : nullptr;
+Ids PlaceSystem::GetPlaceActions() { return GetPlaceActions(g ? g->PlaceId() : ""); }
+Ids PlaceSystem::GetPlaceActions(const std::string& placeId) {
+  auto place = GetPlace(placeId);
   return place ? place->Actions() : Ids{"0"};
 }
 
-Found<PlaceAction> PlaceSystem::GetAction() {
-  const std::string chosen = player()->ActionOrZero();
-  const Ids offered = GetPlaceActions();
-  if (!Contains(offered, chosen)) return GetAction("0");
+Found<PlaceAction> PlaceSystem::GetAction() { return WorkAt(g ? g->PlaceId() : ""); }
+Found<PlaceAction> PlaceSystem::WorkAt(const std::string& placeId) {
+  const bool here = g && placeId == g->PlaceId();
+  const std::string* known = here ? nullptr : works.Find(placeId);
+  const std::string chosen = known ? *known : player()->ActionOrZero();
+  if (!Contains(GetPlaceActions(placeId), chosen)) return GetAction("0");
   auto action = GetAction(chosen);
-  return action->Allowed() ? action : GetAction("0");
+  return action->Allowed(placeId) ? action : GetAction("0");
+}
+
+void PlaceSystem::ChooseWork(const std::string& placeId, const std::string& actionId) {
+  works[placeId] = actionId;
+  if (g && placeId == g->PlaceId()) player()->SetAction(actionId);
+  Common::Emit(Event::PlaceWork, {placeId, actionId});
+}
+
+void PlaceSystem::OnArrival(Ref<Place> place) {
+  if (auto* work = place && player() ? works.Find(place->tid) : nullptr) player()->SetAction(*work);
 }
 
 // The record.
@@ -200,6 +215,7 @@ std::string PlaceSystem::Serialize(Ref<JsonObject> json) {
   target->Set("places", records);
   list("rm", diePlaces);
   if (!IdsUnchanged()) list("ids", *placeIds);
+  if (works.Size()) target->Set("works", ToValue(works));
   if (newId > 0) target->Set("newId", newId);
   if (taskRound >= 0) target->Set("tr", taskRound);
   if (moneyRoundStart) target->Set("mrs", moneyRoundStart);
@@ -233,6 +249,7 @@ void PlaceSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
       created.At(id) = place;
     }
   if (source->Has("ids")) placeIds = ids("ids");
+  if (auto chosen = source->Object("works")) works = FromValue<OrderedMap<std::string>>(chosen);
   if (source->Has("newId")) newId = source->Int("newId");
   taskRound = source->Has("tr") ? source->Int("tr") : -1;
   if (source->Has("mrs")) moneyRoundStart = source->Int("mrs");

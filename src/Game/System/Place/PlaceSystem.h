@@ -43,6 +43,10 @@ class PlaceSystem : public GameSystem {
   Found<PlaceAction> GetAction(const std::string& id);
   Found<PlaceAction> GetAction();  // the chosen one, or that with id "0"
   Ids GetPlaceActions();
+  // The same for a year at any place: what is chosen there stays chosen for the next visit.
+  Ids GetPlaceActions(const std::string& placeId);
+  Found<PlaceAction> WorkAt(const std::string& placeId);
+  void ChooseWork(const std::string& placeId, const std::string& actionId);
 
   // Founding on a road of the world map, and ruin in war.
   struct FoundingCost {
@@ -76,12 +80,14 @@ class PlaceSystem : public GameSystem {
   void OnRoleRemove(const std::string& id);
   void OnRoleSetThing(Ref<Role> owner, Ref<Thing> thing);
   void OnThingLv(Ref<Thing> thing);
+  void OnArrival(Ref<Place> place);
   void OnPlaceThing(Role* owner, Thing* thing);
   std::string TemplateId();
   void CureByItself();
 
   OrderedMap<Ref<Place>> created;
   OrderedMap<Ref<PlaceAction>> actions;
+  OrderedMap<std::string> works;  // chosen, by place
   Rows allData, newData, contriTaskRows;
   Rows ruins;  // rows of founded places that perished
   std::optional<Ids> placeIds;

@@ -18,7 +18,7 @@ Role* RoleOf(const std::string& id) {
 }
 }  // namespace
 
-void RelationSystem::Refuse(int textId, const std::string& who) { EventLog::Bad(C::Text(textId), who); }
+void RelationSystem::Refuse(int textId, const std::string& who) { EventLog::Refuse(C::Text(textId), who); }
 
 void RelationSystem::Talk(const std::string& roleId, bool paid) {
   Ref<Role> role = RoleOf(roleId);

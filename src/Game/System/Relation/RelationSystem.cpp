@@ -13,6 +13,7 @@
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(RelationSystem, GameSystem)
 
@@ -93,6 +94,7 @@ bool RelationSystem::MayLove(const std::string& a, const std::string& b) {
 
 bool RelationSystem::IsNews(const std::string& a, const std::string& b) {
   if (a == GameUtil::PlayerId || b == GameUtil::PlayerId) return true;
+  if (auto game = GameUtil::CurGame(); game && game->round < 2) return false;  // what was so before is no news
   auto mine = active ? active->GetRelation(GameUtil::PlayerId) : nullptr;
   const auto close = [&](const std::string& id) {
     auto record = mine ? mine->GetFeel(id, false) : nullptr;
@@ -127,7 +129,7 @@ void RelationSystem::AddRelationBuffer(const std::string& roleId, const std::str
   const int before = role->Power();
   if (!role->AddThing(state, 1, true)) return;
   if (role->Power() != before && IsNews(roleId, other))
-    EventLog::Good(C::Format(3013, {state->DisplayName(), PowerChange(role.Get(), before)}), C::Text(2083));
+    EventLog::Figures(C::Format(3013, {state->DisplayName(), PowerChange(role.Get(), before)}));
 }
 
 void RelationSystem::RemoveRelationBuffer(const std::string& roleId, const std::string& other, int kind) {

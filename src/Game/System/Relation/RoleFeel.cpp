@@ -55,7 +55,9 @@ void RoleFeel::AddRelationFlag(int kinds, int value, int textId) {
                                        {Role::GetRoleName(role), Role::GetRoleName(owner), RelationText::GetText(kinds),
                                         StringUtil::SignedText(value)});
     const bool closer = kinds == Friend && before & (Lover | Relative);  // that they are friends is no news then
-    if (RelationSystem::IsNews(owner, role) && !closer)
+    if (kinds & Lover && owner == GameUtil::PlayerId)
+      EventLog::Moment("双", line);
+    else if (RelationSystem::IsNews(owner, role) && !closer)
       EventLog::Tell(NewsOf(RelationText::HasCloseRelation(kinds)), line, C::Text(kTitle));
     RelationSystem::AddRelationBuffer(owner, role, kinds);
     if (auto back = Mirror()) back->SetFeel(Common::SaturatingAdd(back->FeelValue(), value));

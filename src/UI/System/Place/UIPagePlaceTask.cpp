@@ -34,8 +34,10 @@ void UIPagePlaceTask::Refresh() {
     }
   dropTask->ClearOptions();
   dropTask->AddOptions(names);
-  auto at = std::find(taskIds.begin(), taskIds.end(), member->task);
-  dropTask->SetValue(at == taskIds.end() ? 0 : static_cast<int>(at - taskIds.begin()));
+  size_t chosen = 0;
+  for (size_t i = 1; i < taskIds.size(); ++i)
+    if (taskIds[i] == member->task || (member->task.empty() && member->CanTakeTask(taskIds[i]))) chosen = i;
+  dropTask->SetValue(static_cast<int>(chosen));
   OnTaskChanged();
 }
 

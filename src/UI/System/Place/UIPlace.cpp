@@ -11,6 +11,7 @@
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceAction.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Map/MapSystem.h"
@@ -51,6 +52,7 @@ void UIPlace::OnShow() {
   if (!place) return Hide();
   ShowPlace();
   ShowMembers();
+  ShowWork();
 
   btnEnter->Parent()->SetActive(true);
   btnMgrEx->SetActive(false);
@@ -66,6 +68,7 @@ void UIPlace::OnShow() {
   list->UpdateData(place->GetMembers());
 
   handle(Event::PlayerClass, {this, &UIPlace::UpdateEnter});
+  handle(Event::PlaceWork, {this, &UIPlace::ShowWork});
   handle(Event::PlayerFeel, {this, &UIPlace::OnPlayerFeel});
   handle(Event::MemberTypeValue, {this, &UIPlace::OnMemberType});
   handle(Event::MemberType, {this, &UIPlace::OnMemberType});
@@ -138,15 +141,17 @@ void UIPlace::OnRename(const std::string& name) {
 
 // --- The year
 
+// What the year brings is told at home.
 void UIPlace::GoToPlace() {
-  const std::string warning = Player()->PoisonWarning();
-  if (warning.empty()) return NextRoundHere();
-  UIDialog::Ask(C::Format(4496, {warning}), {this, &UIPlace::NextRoundHere});
+  const std::string where = placeId;
+  App::UI()->Hide("UIWorldMap");
+  GameUtil::SpendYear(where);
 }
 
-void UIPlace::NextRoundHere() {
-  App::UI()->Hide("UIWorldMap");  // what the year brings is told at home
-  GameUtil::CurGame()->NextRound(placeId);
+// The button says what one will do there.
+void UIPlace::ShowWork() {
+  const bool here = placeId == GameUtil::CurGame()->PlaceId();
+  textPositive->SetTextRaw(C::Format(here ? 21040 : 21041, {PlaceSystem::active->WorkAt(placeId)->DisplayName()}));
 }
 
 // --- Buttons
@@ -177,7 +182,7 @@ void UIPlace::DoFight() {
   if (auto home = Player()->ClassPlace()) home->FightPlace(placeId, false);
 }
 
-void UIPlace::OnBtnAction() { GameUtil::ShowWindow("UIPlaceAction"); }
+void UIPlace::OnBtnAction() { GameUtil::ShowWindow("UIPlaceAction", placeId); }
 void UIPlace::OnBtnProperty() { GameUtil::ShowWindow("UIProperty", place->PlaceRoleId()); }
 void UIPlace::OnBtnGive() { GameUtil::ShowWindow("UIRoleGive", place->PlaceRoleId()); }
 void UIPlace::OnBtnBag() { GameUtil::ShowWindow("UIPlaceBag", place->PlaceRoleId()); }

@@ -46,7 +46,7 @@ class UIPlace : public UIDialog {
   void PayMgrEx();
 
   void GoToPlace();
-  void NextRoundHere();
+  void ShowWork();
 
   void OnMemberRemove(Ref<Place>, const std::string& id);
   void OnMemberAdd(Ref<Place>, const std::string& id);

@@ -1,27 +1,19 @@
-// What the player does for a living at the place of this year: the choice holds until another one is made.
+// What a year at a place can be spent on, side by side with what each brings. The parameter is the place; without one
+// it is where the player is.
 #pragma once
 #include "Framework/System/UI/UIWindow.h"
 
-class ButtonCtrl;
-class Dropdown;
-class Image;
-class PlaceAction;
+class ListCtrl;
 class TextCtrl;
 
 class UIPlaceAction : public UIWindow {
  public:
   void OnShow() override;
-  void CmdType(int index);
-  void CmdOK();
+  const std::string& PlaceId() const { return placeId; }
 
  private:
   friend struct MembersOf<UIPlaceAction>;
-  void ShowAction();
-  Ref<PlaceAction> Chosen() const;
-
-  Weak<Dropdown> drop;
-  Weak<Image> icon;
-  Weak<TextCtrl> textDesc, textCond, textMaxMind, textNeed, textEffect, textMind;
-  Weak<ButtonCtrl> btnOK;
-  std::vector<Ref<PlaceAction>> actions;  // in the order of the options
+  Weak<ListCtrl> list;
+  Weak<TextCtrl> textTitle, textMind;
+  std::string placeId;
 };

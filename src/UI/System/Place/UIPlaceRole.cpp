@@ -17,10 +17,13 @@ enum Tab { Post, Orders, OwnPost, OwnDuty };  // two for somebody whom the playe
 
 bool UIPlaceRole::IsMe() const { return member && member->tid == GameUtil::PlayerId; }
 
+// "role", or "role;1" for what they do.
 void UIPlaceRole::OnShowBefore() {
   UIWindow::OnShowBefore();
   PopIn();
-  auto role = RoleSystem::active->GetRole(windowParam);
+  const auto parts = Split(windowParam, ";");
+  wanted = parts.size() > 1 ? ClassExtention::ToInt(parts[1]) : -1;
+  auto role = RoleSystem::active->GetRole(parts[0]);
   auto place = role ? role->ClassPlace() : nullptr;
   member = place ? place->GetMember(role->tid) : nullptr;
   if (!role) return;
@@ -39,8 +42,6 @@ void UIPlaceRole::Refresh() {
 void UIPlaceRole::OnShow() {
   UIWindow::OnShow();
   if (!member) return Hide();  // who belongs nowhere has no post
-  if (IsMe())
-    tab->SetTabs({OwnPost, OwnDuty}, tab->CurSel());
-  else
-    tab->SetTabs({Post, Orders}, tab->CurSel());
+  const int first = IsMe() ? OwnPost : Post;
+  tab->SetTabs({first, first + 1}, wanted < 0 ? tab->CurSel() : first + wanted);
 }

@@ -22,4 +22,5 @@ class UIPlaceRole : public UIWindow {
   Weak<IconCtrl> icon;
   Weak<TabCtrl> tab;
   Ref<::PlaceMember> member;
+  int wanted = -1;  // the tab that this showing asks for
 };

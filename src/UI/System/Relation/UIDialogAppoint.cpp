@@ -99,7 +99,10 @@ void UIDialogAppoint::OnShow() {
   handleAbout(role, Event::RoleSetThing, {this, &UIDialogAppoint::UpdateList});
   handleAbout(role, Event::RoleSetPower, {this, &UIDialogAppoint::ShowPower});
   handleAbout(role, Event::RoleSetPropRatio, {this, &UIDialogAppoint::ShowTitle});
-  editName->setObject(role.Get(), {this, &UIDialogAppoint::ShowTitle});
+  if (role->IsPet() || RelationSystem::active->IsParent(Mine, role->tid))  // the names of others are their own
+    editName->setObject(role.Get(), {this, &UIDialogAppoint::ShowTitle});
+  else
+    editName->Owner()->SetActive(false);
 }
 
 void UIDialogAppoint::OnHide() {
@@ -110,22 +113,20 @@ void UIDialogAppoint::OnHide() {
 void UIDialogAppoint::ShowButtons() {
   const std::string& id = role->tid;
   auto row = role->ConfigRow();
-  const int ties = RelationSystem::active->GetSpecialRelation(Mine, id) & (RoleFeel::AllGood | RoleFeel::Hatred);
-  std::vector<std::string> standing;
-  if (!role->ClassId().empty() || !ties) standing.push_back(role->ClassName());
-  if (ties) standing.push_back(RelationText::GetText(ties));
-  textPlace->SetTextRaw(Join(" · ", standing));
+  ShowStanding();
   const bool grown = ConfigRowUtil::IsAdult(row);  // who is not is offered talk and gifts only
   const int bonds = RelationSystem::active->GetSpecialRelation(Mine, id);
   const bool somewhere = !ConfigRowUtil::IsPlaceless(row);
   auto show = [](const Weak<SceneObject>& button, bool on) {
     button->SetActive(on && ButtonCtrl::LeadsSomewhere(button.Get()));
   };
+  const bool ownChild = RelationSystem::active->IsParent(Mine, id);
   show(btnTeam, grown && !Player()->InTeam(id));
-  show(btnTies, grown);
+  show(btnTies, grown && !ownChild);
   show(btnPlay, grown && bonds & RoleFeel::Friend);
   show(btnMakeLove, bonds & RoleFeel::Lover && RelationSystem::MayLove(Mine, id));
-  show(btnBuy, grown && !RelationSystem::active->IsParent(Mine, id));
+  show(btnBuy, grown && !ownChild);
+  ShowPrices();
   show(btnAttack, grown);
   togDrop->Owner()->SetActive(ButtonCtrl::LeadsSomewhere(btnAttack.Get()));
   auto map = CurrentMap();
@@ -133,6 +134,30 @@ void UIDialogAppoint::ShowButtons() {
   textFeel->Owner()->SetActive(somewhere);
   goInteract->SetActive(somewhere);
   goPoison->SetActive(HoldsPoison(*role));
+}
+
+// Who somebody is before how strong: age, sex, where they belong, and what they are to the player.
+void UIDialogAppoint::ShowStanding() {
+  const int ties = RelationSystem::active->GetSpecialRelation(Mine, role->tid) & (RoleFeel::AllGood | RoleFeel::Hatred);
+  std::vector<std::string> standing;
+  if (ties) standing.push_back(RelationText::GetText(ties));
+  if (role->Age() > 0 && !role->IsPet()) standing.push_back(C::Format(21062, {role->Age()}));
+  if (role->Sex() != RoleSex::None) standing.push_back(ConfigRowUtil::SexText(role->Sex()));
+  standing.push_back(role->ClassName());
+  textPlace->SetTextRaw(Join(" · ", standing));
+}
+
+// What it will cost stands on the button, and what can't be paid is grey.
+void UIDialogAppoint::ShowPrices() {
+  auto label = [](const Weak<SceneObject>& button, const std::string& text, bool payable) {
+    if (!button->ActiveSelf()) return;
+    button->Find("label")->Get<TextCtrl>()->SetTextRaw(text);
+    button->Get<ButtonCtrl>()->SetInteractable(payable);
+  };
+  const int outing = Player()->PlayPrice(50, role.Get());
+  label(btnPlay, C::Format(21061, {GameUtil::BigNumText(outing)}), Player()->Money() >= outing);
+  const int64_t evening = Player()->EveningEffort(role.Get());
+  label(btnMakeLove, C::Format(21063, {GameUtil::BigNumText(evening)}), Player()->Mind() >= evening);
 }
 
 void UIDialogAppoint::ShowTitle() { Title(role->TitledName()); }
@@ -151,7 +176,7 @@ void UIDialogAppoint::ShowFeel(int feel) {
 }
 
 void UIDialogAppoint::UpdateList() {
-  auto things = showDrop ? role->PossibleDrops() : role->GetThings(ThingType::AllCanSee);
+  auto things = showDrop ? role->PossibleDrops() : role->GetThings(ThingType::AllCanSee & ~ThingType::Special);
   std::stable_sort(things.begin(), things.end(),
                    [](auto& a, auto& b) { return GameUtil::CompareThings(a.Get(), b.Get()) < 0; });
   list->UpdateData(things);
@@ -176,7 +201,7 @@ void UIDialogAppoint::OnBtnTeam() {
 }
 void UIDialogAppoint::OnBtnAttack() {
   if (RelationSystem::active->AttackMark(role->tid))
-    EventLog::Bad(C::Text(3230), role->DisplayName());
+    EventLog::Refuse(C::Text(3230), role->DisplayName());
   else
     GameUtil::ShowWindow("UIRoleAttack", role->tid + ";" + role->id);
 }

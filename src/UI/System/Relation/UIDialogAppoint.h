@@ -43,6 +43,8 @@ class UIDialogAppoint : public UIDialog {
  private:
   friend struct MembersOf<UIDialogAppoint>;
   void ShowButtons();
+  void ShowStanding();
+  void ShowPrices();
   void ShowPower();
   void ShowFeel(int feel);
   void UpdateList();

@@ -64,6 +64,7 @@ void UIRelationMgr::ShowKind() {
   }
   // Why there is no chance at all.
   if (const std::string no = held ? "" : Player()->AskRelationRefusal(kind, {}, receiver.Get()); !no.empty()) text = no;
+  if (!held) text += (text.empty() ? "" : "\n") + C::Text(21064);
   textAdd->SetTextRaw(text);
   ShowTotals();
 }
