@@ -86,8 +86,9 @@ void MergeTables(benchmark::State& state) {
   }
 }
 
-void FindARow(benchmark::State& state) {
+void FindARowWithMods(benchmark::State& state) {
   Modded game(state.range(0));
+  App::Config()->FindJson("role", "100020");  // merges the tables
   for (auto _ : state) benchmark::DoNotOptimize(App::Config()->FindJson("role", "100020"));
 }
 
@@ -124,7 +125,7 @@ void Unpack(benchmark::State& state) {
 BENCHMARK(ReadAndDecodeOnce)->Unit(benchmark::kMillisecond);
 BENCHMARK(LoadThirtyMods)->Unit(benchmark::kMillisecond);
 BENCHMARK(MergeTables)->Unit(benchmark::kMillisecond);
-BENCHMARK(FindARow)->Arg(0)->Arg(1);
+BENCHMARK(FindARowWithMods)->Arg(0)->Arg(1);
 BENCHMARK_CAPTURE(CallFromAScript, bare, "bare()")->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(CallFromAScript, role, "role.star")->Unit(benchmark::kMicrosecond);
 BENCHMARK(Unpack)->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
