@@ -5,7 +5,6 @@
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
-#include "Game/Entity/Place/PlaceAction.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "GameFramework/Small/GameSmall.h"
@@ -18,8 +17,5 @@ void UIPlaceAction::OnShow() {
   placeId = C::IsSet(windowParam) ? windowParam : GameUtil::CurGame()->PlaceId();
   textTitle->SetTextFormat({Place::GetPlaceName(placeId)});
   textMind->SetTextFormat({GameUtil::BigNumText(GameUtil::Player()->GetMind())});
-  Ids works = PlaceSystem::active->GetPlaceActions(placeId);
-  std::erase_if(works,
-                [](auto& id) { return PlaceSystem::active->GetAction(id)->NeededStar() > GameUtil::Player()->Star(); });
-  list->UpdateData(works);
+  list->UpdateData(PlaceSystem::active->GetPlaceActions(placeId));  // also what one can't do yet
 }
