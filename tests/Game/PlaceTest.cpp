@@ -28,41 +28,74 @@ struct PlaceTest : CountryTest {
                "3680": {"10": "Leader"},
                "3669": {"10": "post"}, "3670": {"10": "contribution"}, "3777": {"10": "lower"},
                "3778": {"10": "needs {0}"}, "3781": {"10": "relatives"}, "3834": {"10": "none"},
-               "3829": {"10": "fame"}, "4355": {"10": "level {0}"},
+               "3829": {"10": "fame"}, "23042": {"10": " [{0}]"}, "4355": {"10": "level {0}"},
                "3055": {"10": "money"}, "47005": {"10": "mind"}, "4680": {"10": "work"}, "4703": {"10": "{0}{1}{2}"},
                "4704": {"10": "{0}{1}{2}"}, "4705": {"10": "{0}{1}{2}"}, "4030": {"10": "{0}{1}"},
                "4340": {"10": "{0}"}, "4029": {"10": "{0}{1}"}, "4023": {"10": "{0}{1}"},
                "4302": {"10": ""}, "4701": {"10": " mind {0}"},
-               "4702": {"10": " money {0}"}, "3990": {"10": "{0}%"}},
-      "place_task_time": {"1": {"bonus_contri": 20, "bonus_thing": "3001-3"}},
-      "place_action": {"0": {"rate": 1, "mind_max": 100, "mind": "0.5;0.5"},
-                       "1": {"rate": 0.25, "mind_max": 0.5, "money_sub": 30, "fame_sub": "2;2", "money": "0.2;0.4"},
-                       "2": {"rate": 0, "mind_max": 1000, "money_sub": 0.5, "mind": "1;1", "star": 3},
-                       "3": {"rate": 1, "mind_max": 1000, "money_sub": 30, "fame_sub": "2;3", "money": "0.2;0.2"}},
-      "thing": {"5001": {"id": 5001, "type": 5}, "5002": {"id": 5002, "type": 5},
-                "3001": {"id": 3001, "type": 3, "level": 3, "price": 600},
-                "3002": {"id": 3002, "type": 3, "level": 1, "price": 0}},
-      "place_pos": {"1": {"money": 60}, "2": {"contri": 5, "money": 250, "can": "x;p"},
-                    "3": {"contri": 20, "power": 700, "fame": 3, "money": 900, "can": "p;m"}},
-      "place_pos_mgr": {"1": {"pay_ratio": 0.1, "prestige": 8}, "2": {"pay_ratio": 0.2, "people": 10, "prestige": 50}},
-      "place_level": {"a": {"prestige_limit": 0, "contri": 12}, "b": {"prestige_limit": 60, "contri": 30},
-                      "c": {"prestige_limit": 150}},
-      "place": {
-        "1": {"id": "1", "name": "Town", "type": 1, "good": 1, "type_ref": 1, "role": "99201", "people": 40,
-              "mem": "100001;100002;100003-201-7", "pos": "1;2;3", "item": "5001-500;3001-2-200-50", "level": "7",
-              "forbid": "9", "enter_thing": "3002"},
-        "2": {"id": "2", "name": "Ferry", "type": 0, "type_ref": 2, "people": 3, "mem": "100004-300"},
-        "3": {"id": "3", "name": "Sea", "type": -1}
+               "4702": {"10": " money {0}"}, "3990": {
+    "10" : "{0}%"
+  }
+  }
+  , "place_task_time" : {"1" : {"bonus_contri" : 20, "bonus_thing" : "3001-3"}},
+                        "place_action"
+      : {
+        "0" : {"rate" : 1, "mind_max" : 100, "mind" : "0.5;0.5"},
+        "1" : {"rate" : 0.25, "mind_max" : 0.5, "money_sub" : 30, "fame_sub" : "2;2", "money" : "0.2;0.4"},
+        "2" : {"rate" : 0, "mind_max" : 1000, "money_sub" : 0.5, "mind" : "1;1", "star" : 3},
+        "3" : {"rate" : 1, "mind_max" : 1000, "money_sub" : 30, "fame_sub" : "2;3", "money" : "0.2;0.2"}
       },
-      "role": {
-        "99201": {"id": 99201, "place": 0, "atk": 10}, "99995": {"id": 99995, "place": 0, "atk": 10},
-        "99998": {"id": 99998, "place": 0, "name": "You", "atk": 1000, "age": 20},
-        "100001": {"id": 100001, "place": 1, "name": "A", "atk": 300, "age": 30},
-        "100002": {"id": 100002, "place": 1, "name": "B", "atk": 500, "age": 30},
-        "100003": {"id": 100003, "place": 1, "name": "C", "atk": 900, "good": 20, "age": 30},
-        "100004": {"id": 100004, "place": 2, "name": "D", "atk": 100, "age": 30}
-      }
-    })");
+        "thing" : {
+          "5001" : {"id" : 5001, "type" : 5},
+          "5002" : {"id" : 5002, "type" : 5},
+          "3001" : {"id" : 3001, "type" : 3, "level" : 3, "price" : 600},
+          "3002" : {"id" : 3002, "type" : 3, "level" : 1, "price" : 0}
+        },
+                  "place_pos" : {
+                    "1" : {"money" : 60},
+                    "2" : {"contri" : 5, "money" : 250, "can" : "x;p"},
+                    "3" : {"contri" : 20, "power" : 700, "fame" : 3, "money" : 900, "can" : "p;m"}
+                  },
+                                "place_pos_mgr"
+      : {"1" : {"pay_ratio" : 0.1, "prestige" : 8}, "2" : {"pay_ratio" : 0.2, "people" : 10, "prestige" : 50}},
+        "place_level" : {
+          "a" : {"prestige_limit" : 0, "contri" : 12},
+          "b" : {"prestige_limit" : 60, "contri" : 30},
+          "c" : {"prestige_limit" : 150}
+        },
+                        "place"
+      : {
+        "1" : {
+          "id" : "1",
+          "name" : "Town",
+          "type" : 1,
+          "good" : 1,
+          "type_ref" : 1,
+          "role" : "99201",
+          "people" : 40,
+          "mem" : "100001;100002;100003-201-7",
+          "pos" : "1;2;3",
+          "item" : "5001-500;3001-2-200-50",
+          "level" : "7",
+          "forbid" : "9",
+          "enter_thing" : "3002"
+        },
+        "2" : {"id" : "2", "name" : "Ferry", "type" : 0, "type_ref" : 2, "people" : 3, "mem" : "100004-300"},
+        "3" : {"id" : "3", "name" : "Sea", "type" : -1}
+      },
+        "role" : {
+    "99201" : {"id" : 99201, "place" : 0, "atk" : 10},
+              "99995" : {"id" : 99995, "place" : 0, "atk" : 10},
+                        "99998" : {"id" : 99998, "place" : 0, "name" : "You", "atk" : 1000, "age" : 20},
+                                  "100001" : {"id" : 100001, "place" : 1, "name" : "A", "atk" : 300, "age" : 30},
+                                             "100002"
+        : {"id" : 100002, "place" : 1, "name" : "B", "atk" : 500, "age" : 30},
+          "100003" : {"id" : 100003, "place" : 1, "name" : "C", "atk" : 900, "good" : 20, "age" : 30},
+                     "100004" : {
+      "id" : 100004, "place" : 2, "name" : "D", "atk" : 100, "age" : 30
+    }
+  }
+  })");
     Found();
     Common::SetLanguage(Language::English);
   }
@@ -278,7 +311,7 @@ TEST_F(PlaceTest, ActionsOfTheYear) {
     const char *cost, *result;
   } cases[]{{"0", 1000, 50, 550, "none", " mind 50~50"},
             {"2", 900, 50, 500, "money 100", "0% →  mind 500~500"},
-            {"3", 1070, 48, 500, "money 30,fame 2~3", " money 100~100"}};
+            {"3", 1070, 48, 500, "money 30,fame -2~3", " money 100~100"}};
   for (auto& expected : cases) {
     player->SetMoney(1000);
     player->SetFame(50);

@@ -246,6 +246,37 @@ TEST_F(RelationActionsTest, AskingAndParting) {
             C::Format(3165, {roles->GetRole(Ann)->DisplayName()}));
 }
 
+// Who brought somebody up, in a life that began before anybody asked about that.
+TEST_F(RelationActionsTest, FamilyIsForLife) {
+  const std::string parent = "100111";
+  Record(Player, parent)->relation = Record(parent, Player)->relation = RoleFeel::Lover;
+  relations->_Start();
+  EXPECT_EQ(Kinds(Player, parent), RoleFeel::RelativeAndChild);
+  EXPECT_EQ(Kinds(parent, Player), RoleFeel::RelativeAndParent);
+  for (auto& [a, b] : {std::pair(Player, parent), {parent, Player}}) {
+    EXPECT_FALSE(RelationSystem::MayLove(a, b));
+    Record(a, b)->SetRelationFlags(Kinds(a, b) | RoleFeel::Lover);
+    EXPECT_FALSE(Kinds(a, b) & RoleFeel::Lover);
+    roles->GetRole(a)->GiveRelationGifts(RoleFeel::Relative, {}, roles->GetRole(b));
+    EXPECT_TRUE(Kinds(a, b) & RoleFeel::Relative);
+  }
+}
+
+TEST_F(RelationActionsTest, WhatIsPaidWasNamed) {
+  const int price = player->PlanDayOut(roles->GetRole(Ann)).price;
+  ASSERT_GT(price, 0);
+  player->SetMoney(price - 1);
+  relations->PlayWith(Ann);
+  EXPECT_EQ(Feel(Ann), 0);
+  player->SetMoney(price);
+  relations->PlayWith(Ann);
+  EXPECT_GT(Feel(Ann), 0);
+  EXPECT_EQ(player->Money(), 0);
+  player->SetMoney(100000);
+  relations->PlayWith(Child);
+  EXPECT_EQ(Feel(Child), 0);
+}
+
 TEST_F(RelationActionsTest, ADayOut) {
   relations->PlayWith(Ann);
   EXPECT_TRUE(Feel(Ann) > 0 && Feel(Ann) <= 100);

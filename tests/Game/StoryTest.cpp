@@ -71,6 +71,19 @@ TEST_F(StoryTest, VariablesOfRolesMeanSomething) {
   }
 }
 
+// Who leaves the game at a question finds it again, and it counts once.
+TEST_F(StoryTest, AQuestionAskedAgainCountsOnce) {
+  story->DoEvent("31100", false);
+  ASSERT_EQ(story->ChoiceEvent(), "31100");
+  const int luck = story->Luck(), times = story->GetEventTimes("31100");
+  EXPECT_NE(luck, 0);
+  story->currentChoiceEvent = "";
+  story->_Start();
+  EXPECT_EQ(story->currentChoiceEvent, "31100");
+  EXPECT_EQ(story->Luck(), luck);
+  EXPECT_EQ(story->GetEventTimes("31100"), times);
+}
+
 // Years later, what came of an answer is a riddle without the question.
 // Whatever the chances of the tables are.
 TEST_F(StoryTest, NoNewsIsToldTwiceAndNobodyWaitsLongForAQuestion) {

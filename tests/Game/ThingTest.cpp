@@ -143,6 +143,7 @@ TEST_F(ThingTest, RowsWithoutAColumnReadAsZero) {
     EXPECT_EQ(ConfigRowUtil::IsPlaceless(row((std::string(R"({"place":)") + place + "}").c_str())), placeless) << place;
   EXPECT_TRUE(ConfigRowUtil::IsPlaceless(nullptr));
   EXPECT_FALSE(ConfigRowUtil::CanMarry(row(R"({"marry":2})")));
-  EXPECT_TRUE(ConfigRowUtil::CanMarry(row(R"({"marry":"1"})")));
+  EXPECT_TRUE(ConfigRowUtil::CanMarry(row(R"({"marry":"1","age":18})")));
+  EXPECT_FALSE(ConfigRowUtil::CanMarry(row(R"({"marry":"1","age":17})")));
   EXPECT_EQ(ConfigRowUtil::GetName(nullptr), "");
 }

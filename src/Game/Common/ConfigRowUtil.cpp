@@ -45,7 +45,7 @@ std::string SexText(int sex) {
 }
 
 bool IsAdult(const Ref<JsonObject>& row) { return Column(row, "age").ToInt() >= 18; }
-bool CanMarry(const Ref<JsonObject>& row) { return Column(row, "marry").ToInt() == 1; }
+bool CanMarry(const Ref<JsonObject>& row) { return Column(row, "marry").ToInt() == 1 && IsAdult(row); }
 bool LivesSomewhere(const Ref<JsonObject>& row) { return Column(row, "place").ToInt() > 0; }
 
 bool IsPlaceless(const Ref<JsonObject>& row) {

@@ -120,11 +120,16 @@ void GameUtil::AskSeekName(const std::string& roleId, const std::string& givenTi
 void GameUtil::BringRole(const std::string& roleId, const std::string& title, const std::string& name) {
   if (roleId.empty()) return EventLog::Refuse(C::Text(3821));
   if (std::string refusal = SeekBlockText(roleId); !refusal.empty()) return EventLog::Refuse(refusal);
-  GameSmall& game = *CurGame();
-  Ref<Role> role = game.place->AddRoundRole(roleId);
+  Ref<Role> role = RoleSystem::active->GetRole(roleId);
   if (!role) return EventLog::Refuse(C::Text(3821));
-  int cost = role->Money() / 10;
-  game.player->SpendMoney(cost);
-  std::string price = BaseBattleObject::GetPropName("money") + "*" + std::to_string(cost);
-  EventLog::Good(C::Format(3822, {name, price}), title);
+  const int cost = role->Money() / 10;
+  auto come = [=] {
+    GameSmall& game = *CurGame();
+    if (cost > 0 && game.player->Money() < cost) return TipNotEnough();
+    if (!game.place->AddRoundRole(roleId)) return EventLog::Refuse(C::Text(3821));
+    game.player->SpendMoney(cost);
+    EventLog::Good(C::Format(3822, {name, C::Format(22005, {cost})}), title);
+  };
+  if (cost < 1) return come();
+  UIDialog::Ask(C::Format(22001, {role->DisplayName(), cost}), {nullptr, come});
 }

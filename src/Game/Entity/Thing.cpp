@@ -99,7 +99,7 @@ Ref<Thing> Thing::UnequipSameKind() {
 int Thing::Quality() { return quality != -1 ? quality : Column("level").ToInt(); }
 
 void Thing::SetQuality(int value) {
-  if (value != Quality()) quality = value;
+  if (value != Quality()) Change(quality, value);
 }
 
 int Thing::BasePrice() { return tid == Counter::Money ? 1 : GetPrice(ConfigRow()); }

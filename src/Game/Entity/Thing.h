@@ -65,10 +65,11 @@ class Thing : public BaseBattleObject {
   // Wearing. Only one thing of a kind and sub-kind is worn at a time.
   virtual bool IsEquipKind() { return false; }  // acts only while it is worn
   virtual bool CanEquip() { return canEq; }
-  virtual void SetCanEquip(bool value) { canEq = value; }
+  virtual void SetCanEquip(bool value) { Change(canEq, value); }
   virtual void SetEquipped(bool value);
   virtual Ref<Thing> UnequipSameKind();  // the last one that was taken off
   virtual bool CanLock() { return false; }
+  void SetLocked(bool value) { Change(lk, value); }
 
   // Grade, price and properties. Property entries count from grade 1 on.
   virtual int Quality();
@@ -107,4 +108,11 @@ class Thing : public BaseBattleObject {
   static int UseMaxOf(const std::string& id);
   static int GetPrice(const Ref<JsonObject>& row);
   static int KindCodeOf(int type, int sub, int n) { return type * 1000 + sub * 100 + n * 10; }
+
+ private:
+  template <class T>
+  void Change(T& field, T value) {
+    needSave |= field != value;
+    field = value;
+  }
 };

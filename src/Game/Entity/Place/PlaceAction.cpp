@@ -73,7 +73,7 @@ std::string PlaceAction::GetCostText() {
   if (const int money = MoneyCost(); money > 0)
     parts.Add(BaseBattleObject::GetPropName("money"), std::to_string(money), " ");
   if (auto& fame = FameCost(); !fame.empty())
-    parts.Add(BaseBattleObject::GetPropName("fame"), ::Format("{0}~{1}", {fame[0], fame[1]}), " ");
+    parts.Add(BaseBattleObject::GetPropName("fame"), ::Format("-{0}~{1}", {fame[0], fame[1]}), " ");
   return parts.items.empty() ? C::Text(3834) : C::List(parts.items);
 }
 
@@ -101,7 +101,7 @@ void PlaceAction::Run() {
   }
   if (auto& range = FameCost(); !range.empty()) {
     const int fame = Common::Rand(std::max(range[1] - range[0], 0) + 1, range[0]);
-    player->SetFame(player->Fame() - fame);
+    player->SetGood(ClampToInt(int64_t{player->Good()} - fame));  // what people say gets worse, also of who is bad
     costs.Add(BaseBattleObject::GetPropName("fame"), GameUtil::BigNumText(fame), " -");
   }
 
@@ -123,6 +123,6 @@ void PlaceAction::Run() {
     }
   }
   if (tid == "0") return;  // a year of nothing in particular is no news
-  const std::string paid = costs.items.empty() ? "" : " (" + C::List(costs.items) + ")";
+  const std::string paid = costs.items.empty() ? "" : C::Format(23042, {C::List(costs.items)});
   EventLog::Tell(kind, C::Format(text, {DisplayName(), paid, C::List(gains.items)}), C::Text(4680));
 }

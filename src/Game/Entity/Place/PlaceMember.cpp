@@ -317,7 +317,8 @@ int64_t PlaceMember::FightLevel(::Role& role, int64_t work) {
     }
   }
   std::vector<std::string> brought;
-  for (auto [id, n] : spoils->counts.Each()) brought.push_back(Thing::GetShowName(id.Str()) + "*" + std::to_string(n));
+  for (auto [id, n] : spoils->counts.Each())
+    brought.push_back(Thing::GetShowName(id.Str()) + " × " + std::to_string(n));
   EventLog::Log(brought.empty() ? EventLog::LogType::Bad : EventLog::LogType::Good,
                 C::Format(3863, {role.DisplayName(), enemies[0]->DisplayName(), count,
                                  brought.empty() ? C::Text(2066) : C::List(brought)}),

@@ -22,6 +22,16 @@ uint64_t Role::BirthSeed() {
   return Dice::Mix(game ? game->seed : 0, id.empty() ? tid : id);
 }
 
+uint64_t Role::YearSeed(const std::string& what) {
+  auto game = GameUtil::CurGame();
+  return Dice::Mix(BirthSeed() + static_cast<uint64_t>(game ? game->round : 0), what);
+}
+
+int Role::RollOfYear(const std::string& what, int n, int from) {
+  BorrowedDice dice(YearSeed(what));
+  return Common::Rand(n, from);
+}
+
 // Who did not change isn't saved but made again, and must be the same then.
 void Role::Init() {
   BorrowedDice dice(BirthSeed());

@@ -368,8 +368,19 @@ class Role : public Thing {
   void AskRelation(int kind, const Gifts& gifts, Role* target);
   void GiveRelationGifts(int kind, const Gifts& gifts, Role* target);  // breaks it off
   int PlayPrice(int amount, Role* target);
-  int64_t EveningEffort(Role* target);  // an evening in; a child takes more, and money
+  // What a day out with somebody brings and costs. It is the same all year, so its price can be told before.
+  struct DayOut {
+    int feel = 0, price = 0;
+    Gifts lessons;
+  };
+  DayOut PlanDayOut(Role* target);
   void PlayWith(Role* target);
+  // What a child would cost that may come of an evening; for two who can't have one a tenth of the year's effort.
+  struct Price {
+    int money = 0;
+    int64_t mind = 0;
+  };
+  Price EveningPrice(Role* target);
   void MakeLove(Role* target);
 
   // Roles that fate binds it to.
@@ -410,6 +421,7 @@ class Role : public Thing {
   int CanManage(Role* other);  // 1 or -1
   void ApplyToClass(const std::string& placeId);
   Found<PlaceMember> JoinClass(Place* place, const std::string& placeId);
+  int LeavingFine();
   void LeaveClass(const std::string& placeId, int logTextId = 0);
 
   // Appointed fights. Those without a round stand open and hold back mind.
@@ -474,6 +486,9 @@ class Role : public Thing {
   void LoadState(const JsonObject& source);
   Ref<Role> HeldRole(const std::string& key, const std::string& tid);
   uint64_t BirthSeed();  // of the dice that decide how it turns out
+  // What a window may ask before the rules do is rolled from dice of its own: looking changes nothing.
+  uint64_t YearSeed(const std::string& what);
+  int RollOfYear(const std::string& what, int n, int from);
   void AddElement();
 
   void RollPropDeviation();
@@ -500,7 +515,7 @@ class Role : public Thing {
   bool CanPickUp(Thing* thing);
   static int CopiesPickedUp(int count);
   void Inspire(Role* target);
-  Ref<Role> HaveChild(Role* partner, int64_t mind);
+  Ref<Role> HaveChild(Role* partner);
   void PassTalents(Role* partner, Role* child);
   void TeamChanged(const std::string& id, bool joined);
   void StoreTeamMind(int64_t value);

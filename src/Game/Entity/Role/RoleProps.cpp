@@ -188,7 +188,7 @@ void Role::SetInitPower(int value) {
 }
 
 void Role::RollPropDeviation() {
-  int64_t percent = Common::Rand(61, -40);
+  int64_t percent = RollOfYear("form", 61, -40);
   for (const Name& key : BaseKeys) SetPropDeviation(key, GameUtil::CapToInt(percent * PropValue(key) / 100, false));
   SetPowerDirty(true);
 }
@@ -482,7 +482,7 @@ void Role::SpendPot(int n) {
 
 int64_t Role::Mind() {
   if (roundAppointValue == -1) {
-    int64_t own = Power(), base = own * (100 + Common::Rand(101, -50)) / 100;
+    int64_t own = Power(), base = own * (100 + RollOfYear("effort", 101, -50)) / 100;
     if (IsPlayer)
       base += TruncateLong(static_cast<double>(GetTalentValue(TalentKind::AddMind) + MindRate()) *
                            static_cast<double>(base + own));

@@ -1,7 +1,9 @@
+#include "Engine/Core/Dice.h"
 #include "Engine/Core/Numbers.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/Sound/SoundSystem.h"
+#include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/Events.h"
@@ -237,7 +239,7 @@ void Role::GiveGifts(const Gifts& gifts, Role* receiver, int feelCap) {
 
 std::string Role::AskRelationRefusal(int kind, const Gifts& gifts, Role* target) {
   if (kind & RoleFeel::Lover && !RelationSystem::MayLove(tid, target->tid))
-    return C::Text(IsAdult() && target->IsAdult() && target != this ? 23060 : 3236);
+    return RelationSystem::LoveRefusal(tid, target->tid);
   const int held = RelationSystem::active->GetSpecialRelation(tid, target->tid);
   for (auto [asked, other] : {std::pair{RoleFeel::Lover, RoleFeel::Relative}, {RoleFeel::Relative, RoleFeel::Lover}})
     if (kind == asked && held & other)
@@ -321,6 +323,7 @@ void Role::AskRelation(int kind, const Gifts& gifts, Role* target) {
 void Role::GiveRelationGifts(int kind, const Gifts& gifts, Role* target) {
   Ref<RoleFeel> mine = Feeling(this, target);
   if (!(mine->relation & kind)) return;
+  if (kind & RoleFeel::Relative && RelationSystem::AreFamily(tid, target->tid)) return UITip::ShowTip(22004);
   int raw = 0;
   const int value = GiftValue(gifts, target, raw, false), index = RelationText::IndexOfKind(kind);
   const int most = GameUtil::AtLeastOne(C::GlobalInt(Constant::PartFullGift + index)),
@@ -339,30 +342,39 @@ int Role::PlayPrice(int amount, Role* target) {
                 ElementFactor(this, target) / Charm(this));
 }
 
+Role::DayOut Role::PlanDayOut(Role* target) {
+  BorrowedDice dice(YearSeed("a day with " + target->tid));
+  DayOut day{.feel = Common::Rand(100, 1)};
+  int64_t price = PlayPrice(50, target);
+  const float rate = FeelRate(static_cast<float>(RelationSystem::active->GetFeel(target->tid, tid, true)));
+  for (auto& skill : target->ThingsOf<Skill>()) {
+    if (!CanPickUp(skill.Get())) continue;
+    if (!Common::Chance((rate + 1) * target->DropRatioOld(skill->tid), 100)) continue;
+    const int copies = CopiesPickedUp(skill->count);
+    day.lessons.push_back(Make<ThingGetEntry>(skill->tid, copies));
+    price += int64_t{skill->QualityMoney()} * copies;
+  }
+  day.price = GameUtil::CapToInt(price, false);
+  return day;
+}
+
 void Role::PlayWith(Role* target) {
   Ref<RoleFeel> theirs = Feeling(target, this);
+  const DayOut day = PlanDayOut(target);
   OnOnePage("a day out", [&] {
     Play(5);
-    const int gain = Common::Rand(100, 1);
-    const float rate = FeelRate(static_cast<float>(RelationSystem::active->GetFeel(target->tid, tid, true)));
-    int64_t price = PlayPrice(50, target);
     std::vector<std::string> names;
     Gifts learned;
-    for (auto& thing : target->GetThings(ThingType::Skill)) {
-      auto skill = As<Skill>(thing);
-      if (!CanPickUp(thing.Get())) continue;
-      if (!Common::Chance((rate + 1) * target->DropRatioOld(skill->tid), 100)) continue;
-      const int copies = CopiesPickedUp(skill->count);
-      if (!AddThing(skill->tid, copies)) continue;
-      names.push_back(skill->DisplayName() + "*" + std::to_string(copies));
-      learned.push_back(Make<ThingGetEntry>(skill->tid, copies));
-      price += int64_t{skill->QualityMoney()} * copies;
+    for (auto& lesson : day.lessons) {
+      if (!AddThing(lesson->id, lesson->Count())) continue;
+      names.push_back(GetShowName(lesson->id) + " × " + std::to_string(lesson->Count()));
+      learned.push_back(lesson);
     }
-    const int paid = GameUtil::CapToInt(price, false);
-    SpendMoney(paid);
-    EventLog::Good(C::Format(names.empty() ? 3226 : 23046, {target->DisplayName(), gain, C::List(names), paid}),
-                   C::Text(3223));
-    theirs->SetFeel(Common::SaturatingAdd(theirs->Feel(), gain));
+    SpendMoney(day.price);
+    EventLog::Good(
+        C::Format(names.empty() ? 3226 : 23046, {target->DisplayName(), day.feel, C::List(names), day.price}),
+        C::Text(3223));
+    theirs->SetFeel(Common::SaturatingAdd(theirs->Feel(), day.feel));
     Common::Emit(Event::PlayerPlayWith, {target->tid, ToValue(learned)});
     if (theirs->Feel() == FeelCap()) Inspire(target);
   });
@@ -390,23 +402,18 @@ bool MayHaveChild(Role& a, Role& b) {
 }
 }  // namespace
 
-int64_t Role::EveningEffort(Role* target) {
-  if (!MayHaveChild(*this, *target)) return Mind() / 10;
-  const int64_t cost = TruncateLong(static_cast<double>(target->Power()) * C::GlobalFloat(Constant::ChildEffort));
-  return GameUtil::StrengthGrows() ? cost : std::min(cost, Mind() / 2);
+Role::Price Role::EveningPrice(Role* target) {
+  if (!MayHaveChild(*this, *target)) return {.mind = Mind() / 10};
+  const double worth = target->Power();
+  const int64_t mind = TruncateLong(worth * C::GlobalFloat(Constant::ChildEffort));
+  return {Capped(worth * C::GlobalFloat(Constant::ChildMoney)),
+          GameUtil::StrengthGrows() ? mind : std::min(mind, Mind() / 2)};
 }
 
 void Role::MakeLove(Role* target) {
   auto no = [&](const std::string& text) { EventLog::Refuse(text, target->DisplayName()); };
-  if (!RelationSystem::MayLove(tid, target->tid)) return no(C::Text(3236));
   auto relations = RelationSystem::active;
-  constexpr int kin = RoleFeel::RelativeParent | RoleFeel::RelativeBro | RoleFeel::RelativeChild;
-  const int mine = relations->GetSpecialRelation(tid, target->tid),
-            theirs = relations->GetSpecialRelation(target->tid, tid);
-  if (mine & RoleFeel::RelativeParent) return no(C::Text(4186));
-  if ((mine | theirs) & kin)
-    return no(C::Format(3158, {target->DisplayName(), RelationText::GetText(RoleFeel::Relative),
-                               RelationText::GetText(RoleFeel::Lover)}));
+  if (const std::string why = RelationSystem::LoveRefusal(tid, target->tid); !why.empty()) return no(why);
 
   OnOnePage("two together", [&] {
     float chance = FeelRate(static_cast<float>(relations->GetFeel(target->tid, tid))) * 0.5f;
@@ -414,30 +421,30 @@ void Role::MakeLove(Role* target) {
     if (auto book = relations->GetRelation(tid))
       for (auto& id : book->GetRoleIds(RoleFeel::RelativeParent)) children += relations->IsParent(target->tid, id);
     if (!Common::Chance(chance / static_cast<float>(std::max(children, 1)), 1)) return no(C::Text(3547));
-    const int64_t cost = EveningEffort(target);
-    if (Mind() < cost) return no(C::Text(3551));
 
+    const Price price = EveningPrice(target);
+    if (Mind() < price.mind) return no(C::Text(3551));
     Ref<Role> child;
     if (MayHaveChild(*this, *target)) {
-      child = HaveChild(target, cost);
+      child = HaveChild(target);
       if (!child) return no(C::Text(3547));
     } else {
-      SpendMind(cost);
-      EventLog::News(C::Format(3550, {target->DisplayName(), StringUtil::SignedText(-cost)}));
+      SpendMind(price.mind);
+      EventLog::News(C::Format(3550, {target->DisplayName(), StringUtil::SignedText(-price.mind)}));
     }
     Common::Emit(Event::RoleMakeLove, {this, target, child});
   });
 }
 
-Ref<Role> Role::HaveChild(Role* partner, int64_t mind) {
+Ref<Role> Role::HaveChild(Role* partner) {
   auto row = RoleSystem::active->RandomChild(this);
   Ref<Role> child = row ? RoleSystem::active->GetRole(row->Text("id")) : nullptr;
   if (!child) return nullptr;
-  const int money = Capped(static_cast<double>(partner->Power()) * C::GlobalFloat(Constant::ChildMoney));
-  SpendMoney(money);
-  SpendMind(mind);
-  const std::string cost = C::List({GetPropName("money") + " " + StringUtil::SignedText(-int64_t{money}),
-                                    GetPropName("mind") + " " + StringUtil::SignedText(-mind)});
+  const Price price = EveningPrice(partner);
+  SpendMoney(price.money);
+  SpendMind(price.mind);
+  const std::string cost = C::List({GetPropName("money") + " " + StringUtil::SignedText(-int64_t{price.money}),
+                                    GetPropName("mind") + " " + StringUtil::SignedText(-price.mind)});
   EventLog::Moment("生", C::Format(21020, {partner->DisplayName()}), cost,
                    {child.Get(), [child] { GameUtil::AskName(child.Get(), C::Text(21021)); }});
   for (Role* parent : {this, partner}) {

@@ -285,6 +285,11 @@ Found<PlaceMember> Role::JoinClass(Place* place, const std::string& placeId) {
   return member.Get();
 }
 
+int Role::LeavingFine() {
+  return GameUtil::CapToInt(TruncateLong(StarPower() * static_cast<double>(C::GlobalFloat(Constant::LeavingFine))),
+                            false);
+}
+
 void Role::LeaveClass(const std::string& place, int logTextId) {
   const std::string placeId = place;
   if (placeId.empty()) return;
@@ -295,8 +300,7 @@ void Role::LeaveClass(const std::string& place, int logTextId) {
   OnOnePage("leaving a sect", [&] {
     if (logTextId > 0) EventLog::Bad(C::Text(logTextId), name);
     if (IsPlayer) {
-      const int fine = GameUtil::CapToInt(
-          TruncateLong(StarPower() * static_cast<double>(C::GlobalFloat(Constant::LeavingFine))), false);
+      const int fine = LeavingFine();
       SpendMoney(fine);
       EventLog::Bad(C::Format(4180, {fine}), name);
     }

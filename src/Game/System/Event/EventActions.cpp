@@ -2,6 +2,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
@@ -240,7 +241,8 @@ void GameEvent::RunFollowUp(int winGroup, bool check) {
 }
 
 void GameEvent::NearPowerRoles(const std::string& anchorId, int range, int count, int first) {
-  const Rows rows = RoleSystem::active->AllHumanData();
+  Rows rows = RoleSystem::active->AllHumanData();
+  std::erase_if(rows, [](auto& row) { return !ConfigRowUtil::IsAdult(row); });  // they are drawn for fights
   const int size = static_cast<int>(rows.size());
   if (size == 0) return;
   int at = -1;

@@ -10,6 +10,7 @@
 #include "Game/System/Event/EventCondition.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Event/GameEventSystem.h"
+#include "Game/System/Event/OnePage.h"
 #include "GameFramework/Small/GameSmall.h"
 
 void GameEvent::Init() {
@@ -96,6 +97,11 @@ void GameEvent::Run() {
     Log::Error("event error: {0}\n{1}", {tid, Log::MessageOf(std::current_exception())});
   }
   EventLog::End();
+}
+
+void GameEvent::AskAgain() {
+  Ref<GameEvent> keep(this);
+  OnOnePage("a question", [&] { RunChoice(); });
 }
 
 void GameEvent::ApplyVars() {

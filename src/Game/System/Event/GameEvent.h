@@ -69,6 +69,7 @@ class GameEvent : public BaseObject {
 
   // The event system calls it, through ActionEvent, and counts it.
   void Run();
+  void AskAgain();  // an open question, after a start
 
  private:
   void ParseChance();

@@ -370,14 +370,10 @@ void GameEventSystem::_Init() {
 void GameEventSystem::_Start() {
   GameSystem::_Start();
   UpdateLuckState();
-  if (!choiceEvent.empty() && choiceEvent != currentChoiceEvent) {
-    // The question was asked, but not answered: it does not count as another time.
-    const std::string id = choiceEvent;
-    const int times = GetEventTimes(id);
-    SetEventTimes(id, 0);
-    DoEvent(id, false);
-    SetEventTimes(id, times);
-  }
+  UpdateLuckRatios();  // the same odds as before the record was saved
+  // A question that was asked but not answered counts for no second time.
+  if (choiceEvent.empty() || choiceEvent == currentChoiceEvent) return;
+  if (auto event = CreateEvent(choiceEvent); event->ConfigRow()) event->AskAgain();
 }
 
 void GameEventSystem::_UpdateRound() {

@@ -1,5 +1,6 @@
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
+#include "Framework/System/UI/UIDialog.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
@@ -17,13 +18,23 @@ constexpr int kPlaces = 3212;
 // Sects.
 
 void RelationSystem::EnterClass(const std::string& placeId) {
-  if (ClassMark(placeId)) return Refuse(3172, Place::GetPlaceName(placeId));
+  if (ClassMark(placeId)) return Refuse(3172);
   classMark.push_back(placeId);
   player()->ApplyToClass(placeId);
 }
 
+void RelationSystem::AskToLeaveClass(const std::string& placeId, GameCallback then) {
+  const int fine = player()->LeavingFine();
+  auto leave = [this, placeId, fine, then] {
+    if (player()->Money() < fine) return GameUtil::TipNotEnough();
+    LeaveClass(placeId);
+    then();
+  };
+  UIDialog::Ask({.text = C::Format(22002, {fine}), .title = C::Text(kPlaces)}, {this, leave});
+}
+
 void RelationSystem::LeaveClass(const std::string& placeId) {
-  if (ClassMark(placeId)) return Refuse(3355, Place::GetPlaceName(placeId));
+  if (ClassMark(placeId)) return Refuse(3355);
   player()->LeaveClass(placeId, 3218);
 }
 
@@ -57,7 +68,7 @@ bool RelationSystem::InviteToClass(const std::string& placeId, const std::string
 }
 
 void RelationSystem::RemoveFromClass(const std::string& placeId, const std::string& roleId, bool force) {
-  if (InviteClassMark(roleId) && !force) return Refuse(3702, C::Text(kPlaces));
+  if (InviteClassMark(roleId) && !force) return Refuse(3702);
   Ref<Place> place = PlaceSystem::active->GetPlace(placeId);
   if (!place || !place->HasMember(roleId)) return;
   inviteClassMark.push_back(roleId);
@@ -72,14 +83,14 @@ void RelationSystem::PromoteClass(const std::string& roleId) { promoteClassMark.
 // Teams.
 
 void RelationSystem::AddTeamMember(const std::string& ownerId, const std::string& roleId) {
-  if (TeamMark(roleId)) return Refuse(3172, Role::GetRoleName(roleId));
+  if (TeamMark(roleId)) return Refuse(3172);
   teamMark.push_back(roleId);
   RoleSystem::active->GetRole(ownerId)->InviteTeamMember(roleId);
 }
 
 bool RelationSystem::RemoveTeamMember(const std::string& ownerId, const std::string& roleId) {
   if (TeamMark(roleId)) {
-    Refuse(3174, Role::GetRoleName(roleId));
+    Refuse(3174);
     return false;
   }
   return RoleSystem::active->GetRole(ownerId)->RemoveTeamMember(roleId);

@@ -1,4 +1,6 @@
 #include "Framework/Common/Common.h"
+#include "Framework/System/UI/UIDialog.h"
+#include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
@@ -18,15 +20,24 @@ Role* RoleOf(const std::string& id) {
 }
 }  // namespace
 
-void RelationSystem::Refuse(int textId, const std::string& who) { EventLog::Refuse(C::Text(textId), who); }
+// What can't be had is said in passing; the chronicle tells what happened.
+void RelationSystem::Refuse(int textId) { UITip::ShowTip(textId); }
 
 void RelationSystem::Talk(const std::string& roleId, bool paid) {
   Ref<Role> role = RoleOf(roleId);
-  if (talkCount.Get(roleId) >= talkLimit) return Refuse(3170, role->DisplayName());
+  if (talkCount.Get(roleId) >= talkLimit) return Refuse(3170);
   ++talkCount[roleId];
   OnOnePage("a visit", [&] {
     if (!paid || PayForTalk(role.Get())) role->Talk();
   });
+}
+
+void RelationSystem::AskToVisit(const std::string& roleId) {
+  if (talkCount.Get(roleId) >= talkLimit) return Refuse(3170);
+  const int price = C::GlobalInt(Constant::TalkPrice), most = Common::SaturatingAdd(price, price);
+  if (player()->Money() < most) return GameUtil::TipNotEnough();
+  auto visit = [this, roleId] { Talk(roleId, true); };
+  UIDialog::Ask(C::Format(22000, {Role::GetRoleName(roleId), price, most}), {this, visit});
 }
 
 // Money may open a door, but not always a heart.
@@ -55,7 +66,7 @@ int RelationSystem::GetGiveRoundMax(const std::string& giverId, Role* receiver, 
 
 void RelationSystem::Give(const std::string& giverId, const std::vector<Ref<ThingGetEntry>>& gifts, Role* receiver) {
   const int left = GetGiveRoundMax(giverId, receiver, true);
-  if (left < 1) return Refuse(3171, receiver->DisplayName());
+  if (left < 1) return Refuse(3171);
   const int before = GetFeel(receiver->tid, giverId);
   const int bound = Common::SaturatingAdd(before, left);
   RoleOf(giverId)->GiveGifts(gifts, receiver, bound == -1 ? 0 : bound);  // -1 would be none
@@ -65,33 +76,68 @@ void RelationSystem::Give(const std::string& giverId, const std::vector<Ref<Thin
 void RelationSystem::CreateRelation(const std::string& askerId, int kind, const std::vector<Ref<ThingGetEntry>>& gifts,
                                     Role* receiver) {
   if (std::find(createRelationMark.begin(), createRelationMark.end(), receiver->tid) != createRelationMark.end())
-    return Refuse(3172, receiver->DisplayName());
+    return Refuse(3172);
   createRelationMark.push_back(receiver->tid);
   RoleOf(askerId)->AskRelation(kind, gifts, receiver);
 }
 
-bool RelationSystem::CanPlay() { return static_cast<int>(playMark.size()) < C::GlobalInt(Constant::DaysOutAYear); }
+bool RelationSystem::CanPlay() { return std::ssize(playMark) < C::GlobalInt(Constant::DaysOutAYear); }
+
+std::string RelationSystem::PlayRefusal(const std::string& roleId) {
+  if (PlayMark(roleId)) return C::Text(3225);
+  if (!CanPlay()) return C::Text(4444);
+  Role* role = RoleOf(roleId);
+  if (!role->IsAdult() && !role->IsPet()) return C::Text(22003);
+  return player()->Money() < player()->PlanDayOut(role).price ? C::Text(3388) : "";
+}
 
 void RelationSystem::PlayWith(const std::string& roleId) {
-  Ref<Role> role = RoleOf(roleId);
-  if (!CanPlay()) return Refuse(4444, role->DisplayName());
-  if (PlayMark(roleId)) return Refuse(3225, role->DisplayName());
+  if (const std::string no = PlayRefusal(roleId); !no.empty()) return UITip::ShowTip(no);
   playMark.push_back(roleId);
-  player()->PlayWith(role.Get());
+  player()->PlayWith(RoleOf(roleId));
+}
+
+void RelationSystem::PlayWithAll(const Ids& roleIds) {
+  Ids going;
+  int64_t price = 0;
+  std::string refusal;
+  for (auto& id : roleIds) {
+    if (std::ssize(playMark) + std::ssize(going) >= C::GlobalInt(Constant::DaysOutAYear)) break;
+    if (const std::string no = PlayRefusal(id); !no.empty()) {
+      refusal = no;
+      continue;
+    }
+    price += player()->PlanDayOut(RoleOf(id)).price;
+    going.push_back(id);
+  }
+  if (going.empty()) return UITip::ShowTip(refusal.empty() ? C::Text(4444) : refusal);
+  if (player()->Money() < price) return GameUtil::TipNotEnough();
+  auto go = [this, going] {
+    OnOnePage("days out", [&] {
+      for (auto& id : going) PlayWith(id);
+    });
+  };
+  UIDialog::Ask(C::Format(4178, {price}), {this, go});
+}
+
+std::string RelationSystem::EveningRefusal(const std::string& roleId) {
+  Role* role = RoleOf(roleId);
+  if (const std::string no = LoveRefusal(player()->tid, roleId); !no.empty()) return no;
+  if (MakeLoveMark(roleId)) return C::Text(3546);
+  const auto price = player()->EveningPrice(role);
+  return player()->Money() < price.money ? C::Text(3388) : player()->Mind() < price.mind ? C::Text(3551) : "";
 }
 
 void RelationSystem::MakeLoveWith(const std::string& roleId) {
-  Ref<Role> role = RoleOf(roleId);
-  if (!MayLove(player()->tid, roleId)) return Refuse(3236, role->DisplayName());
-  if (MakeLoveMark(roleId)) return Refuse(3546, role->DisplayName());
+  if (const std::string no = EveningRefusal(roleId); !no.empty()) return UITip::ShowTip(no);
   makeLoveMark.push_back(roleId);
-  player()->MakeLove(role.Get());
+  player()->MakeLove(RoleOf(roleId));
 }
 
 void RelationSystem::Attack(const std::string& roleId, Thing* thing, const std::string& targetId) {
   Ref<Role> target = RoleOf(targetId.empty() ? roleId : targetId);
-  if (!player()->MayFight() || !target->MayFight()) return Refuse(24000, target->DisplayName());
-  if (AttackMark(roleId)) return Refuse(3230, target->DisplayName());
+  if (!player()->MayFight() || !target->MayFight()) return Refuse(24000);
+  if (AttackMark(roleId)) return Refuse(3230);
   attackMark.push_back(roleId);
   player()->AttackWithThing(target.Get(), thing);
 }

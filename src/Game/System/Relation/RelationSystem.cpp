@@ -87,9 +87,25 @@ std::string RelationSystem::Dump() {
 }
 
 bool RelationSystem::MayLove(const std::string& a, const std::string& b) {
-  constexpr int family = RoleFeel::RelativeParent | RoleFeel::RelativeBro | RoleFeel::RelativeChild;
-  if (a == b || !Role::IsAdultId(a) || !Role::IsAdultId(b)) return false;
-  return !active || !((active->GetSpecialRelation(a, b) | active->GetSpecialRelation(b, a)) & family);
+  return a != b && Role::IsAdultId(a) && Role::IsAdultId(b) && !AreFamily(a, b);
+}
+
+std::string RelationSystem::LoveRefusal(const std::string& a, const std::string& b) {
+  if (MayLove(a, b)) return "";
+  return C::Text(AreFamily(a, b) ? 23060 : 3236);
+}
+
+bool RelationSystem::AreFamily(const std::string& a, const std::string& b) {
+  return active && (active->GetSpecialRelation(a, b) | active->GetSpecialRelation(b, a)) & RoleFeel::ByBlood;
+}
+
+// Whoever brought the player up is family from the first day, also in a life that began before this was known.
+void RelationSystem::KnowFamily() {
+  auto row = Role::RoleConfig(GameUtil::PlayerId);
+  for (auto& parent : row ? C::Words(row->Get("raised")) : Ids())
+    for (auto [a, b, kind] : {std::tuple(GameUtil::PlayerId, parent, RoleFeel::RelativeAndChild),
+                              {parent, GameUtil::PlayerId, RoleFeel::RelativeAndParent}})
+      if (auto book = GetRelation(a, true)) book->GetFeel(b, true)->relation |= kind;
 }
 
 bool RelationSystem::IsNews(const std::string& a, const std::string& b) {
@@ -204,6 +220,7 @@ void RelationSystem::_Init() {
 
 void RelationSystem::_Start() {
   GameSystem::_Start();
+  KnowFamily();
   EndForbiddenLove();
 }
 

@@ -29,6 +29,9 @@ class RelationSystem : public GameSystem {
   // Love is between two people who are both grown up, and no parent, child or sibling of each other; whoever brought
   // somebody up is a parent. Every way to a lover, to marriage or to a child asks here.
   static bool MayLove(const std::string& a, const std::string& b);
+  static std::string LoveRefusal(const std::string& a, const std::string& b);  // why not, as A is told
+  // Parents, children and siblings, and whoever brought somebody up. Nothing ends that.
+  static bool AreFamily(const std::string& a, const std::string& b);
   // Whether the player hears what becomes of two people: one of them is the player, or somebody close to the player.
   static bool IsNews(const std::string& a, const std::string& b);
 
@@ -56,18 +59,24 @@ class RelationSystem : public GameSystem {
 
   // The player with others.
   void Talk(const std::string& roleId, bool paid);
+  void AskToVisit(const std::string& roleId);            // the paid one: names its price
   const std::vector<std::string>& getTalks(Role* role);  // all that somebody may say of their own
   std::string NextTalk(Role* role);
   void Give(const std::string& giverId, const std::vector<Ref<ThingGetEntry>>& gifts, Role* receiver);
   int GetGiveRoundMax(const std::string& giverId, Role* receiver, bool subtract);
   void CreateRelation(const std::string& askerId, int kind, const std::vector<Ref<ThingGetEntry>>& gifts,
                       Role* receiver);
-  bool CanPlay();
+  // A day out and an evening in, once a year with each: why not, or "", and then what Role::PlanDayOut and
+  // Role::EveningPrice say is paid.
+  std::string PlayRefusal(const std::string& roleId);
   void PlayWith(const std::string& roleId);
+  void PlayWithAll(const Ids& roleIds);  // as many as a year allows; names the price of all and asks
+  std::string EveningRefusal(const std::string& roleId);
   void MakeLoveWith(const std::string& roleId);
   void Attack(const std::string& roleId, Thing* thing, const std::string& targetId);
 
   void EnterClass(const std::string& placeId);
+  void AskToLeaveClass(const std::string& placeId, GameCallback then = {});  // names the fine
   void LeaveClass(const std::string& placeId);
   bool InviteToClass(const std::string& placeId, const std::string& roleId, bool pay, int& cost);
   void RemoveFromClass(const std::string& placeId, const std::string& roleId, bool force);
@@ -89,8 +98,10 @@ class RelationSystem : public GameSystem {
   };
   static const std::vector<MarkList>& YearMarks();
   void ForgetYear();
-  static void Refuse(int textId, const std::string& who);
+  static void Refuse(int textId);
+  bool CanPlay();
   bool PayForTalk(Role* role);
+  void KnowFamily();
   void OnAwake() override;
   void OnRoleRemove(const std::string& id, Ref<JsonObject> row);
   void OnRoleSetAge(Ref<Role> role);

@@ -36,7 +36,8 @@ Ref<RoleFeel> RoleFeel::Mirror() {
 }
 
 void RoleFeel::SetRelationFlags(int flags) {
-  if (flags & ~relation & Lover && !RelationSystem::MayLove(parent->roleId, role)) flags &= ~Lover;
+  if (flags & Lover && (flags & ByBlood || (!(relation & Lover) && !RelationSystem::MayLove(parent->roleId, role))))
+    flags &= ~Lover;
   if (flags == relation) return;
   relation = flags;
   Common::Emit(Event::RoleFeelRelation, {this});

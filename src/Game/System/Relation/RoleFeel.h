@@ -37,6 +37,7 @@ class RoleFeel : public Object {
     MasterAndStudent = 2050,
     RelativeAndParent = 4104,
     RelativeAndChild = 16392,
+    ByBlood = RelativeParent | RelativeBro | RelativeChild,  // or by having been brought up
   };
   static constexpr std::array<int, 3> SpecialKinds{Master, Lover, Relative};  // those that give strength
   static inline int FriendFeel = 0, HatredFeel = 0;                           // where friendship and hatred begin

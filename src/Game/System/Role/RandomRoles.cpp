@@ -173,7 +173,7 @@ void RoleSystem::Scale(const Ref<JsonObject>& row, Role* model, double ratio) {
 Ref<JsonObject> RoleSystem::RandomRoleConfig(int64_t wanted, const std::string& placeId, Role* like) {
   const int power = GameUtil::CapToInt(wanted, true);
   std::string place = like ? like->ConfigRow()->Text("place") : placeId;
-  if (!C::IsSet(place)) place = RandomPlace();
+  if (!C::IsSet(place) || (like && ConfigRowUtil::IsPlaceless(like->ConfigRow()))) place = RandomPlace();
   auto model = like ? like->ConfigRow() : FindModel(power, place);
   if (!model) return nullptr;
   Ref<Role> role = like ? like : GetRole(model->Text("id")).Get();
@@ -185,6 +185,7 @@ Ref<JsonObject> RoleSystem::RandomRoleConfig(int64_t wanted, const std::string& 
   const int has = role->Power();
   Scale(row, role.Get(), has > 0 ? static_cast<double>(power) / has : 1);
 
+  if (Role::KindOfRow(row) == RoleKind::Role && !ConfigRowUtil::IsAdult(row)) row->Set("age", Common::Rand(20, 18));
   const int sex = Common::Rand(2);
   row->Set("sex", sex);
   if (auto icon = RandomIcon(sex); !icon.empty()) row->Set("icon", icon);
@@ -205,10 +206,11 @@ Ref<JsonObject> RoleSystem::RandomRoleConfig(int64_t wanted, const std::string& 
 // It takes nothing over from its model but where it lives: a child is no fighter.
 Ref<JsonObject> RoleSystem::RandomChild(Role* parent) {
   constexpr int power = 10;
-  auto row = RandomRoleConfig(power, parent->ClassId());
+  auto game = GameUtil::CurGame();
+  auto row = RandomRoleConfig(power, parent->ClassId().empty() && game ? game->PlaceId() : parent->ClassId());
   if (!row) return nullptr;
   for (auto& column : Role::BabyClearedKeys) row->Set(column, "");
-  for (auto* column : {"level", "star", "exp"}) row->Set(std::string_view(column), 0);
+  for (auto* column : {"level", "star", "exp", "marry"}) row->Set(std::string_view(column), 0);
   const float divisor = C::GlobalFloat(Constant::NewbornDivisor);
   const float value = divisor != 0 ? C::GlobalFloat(Constant::NewbornProperty) / divisor : 0;
   for (const ::Name& key : BaseBattleObject::BaseKeys) row->Set(key, value);

@@ -110,9 +110,5 @@ void UIPagePlacePosSelf::Seek(int code) {
 }
 
 void UIPagePlacePosSelf::OnBtnLeave() {
-  UIDialog::Ask({.text = C::Text(3354), .title = C::Text(3212)}, {this, &UIPagePlacePosSelf::DoLeave});
-}
-void UIPagePlacePosSelf::DoLeave() {
-  RelationSystem::active->LeaveClass(member->place->tid);
-  Window()->Hide();
+  RelationSystem::active->AskToLeaveClass(member->place->tid, {this, [this] { Window()->Hide(); }});
 }

@@ -30,7 +30,6 @@ class UIPagePlacePosSelf : public PageBase {
   void UpdatePayButton();
   int ChosenCode() const;  // -1 for none
   void Seek(int code);
-  void DoLeave();
   void OnPosChanged();
   void OnPayEndEdit(const std::string& text);
   void OnAutoPayChanged(bool on);

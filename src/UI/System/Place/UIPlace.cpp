@@ -171,9 +171,8 @@ void UIPlace::OnBtnEnter() {
   if (Player()->ClassId().empty())
     RelationSystem::active->EnterClass(placeId);
   else
-    UIDialog::Ask({.text = C::Text(3354), .title = C::Text(3212)}, {this, &UIPlace::DoLeaveClass});
+    RelationSystem::active->AskToLeaveClass(placeId);
 }
-void UIPlace::DoLeaveClass() { RelationSystem::active->LeaveClass(placeId); }
 
 void UIPlace::OnBtnFight() {
   UIDialog::Ask({.text = C::Format(3784, {place->DisplayName()}), .title = C::Text(3672)}, {this, &UIPlace::DoFight});

@@ -41,7 +41,6 @@ class UIPlace : public UIDialog {
   void UpdateEnter();
   void ShowWood();
   void OnRename(const std::string& name);
-  void DoLeaveClass();
   void DoFight();
   void PayMgrEx();
 

@@ -78,7 +78,7 @@ void UIPlaceMemberItem::OnSelect(const std::string& child) {
   if (child == "btn")
     GameUtil::ShowWindow("UIPlaceRole", role->tid);
   else if (child == "bg" && showType == ShowType::OtherPlace)
-    RelationSystem::active->Talk(role->tid, true);
+    RelationSystem::active->AskToVisit(role->tid);
   else if (child == "bg")
     UIDialogAppoint::ShowInteract(role);
 }

@@ -154,10 +154,13 @@ void UIDialogAppoint::ShowPrices() {
     button->Find("label")->Get<TextCtrl>()->SetTextRaw(text);
     button->Get<ButtonCtrl>()->SetInteractable(payable);
   };
-  const int outing = Player()->PlayPrice(50, role.Get());
+  const int outing = Player()->PlanDayOut(role.Get()).price;
   label(btnPlay, C::Format(21061, {GameUtil::BigNumText(outing)}), Player()->Money() >= outing);
-  const int64_t evening = Player()->EveningEffort(role.Get());
-  label(btnMakeLove, C::Format(21063, {GameUtil::BigNumText(evening)}), Player()->Mind() >= evening);
+  const auto evening = Player()->EveningPrice(role.Get());
+  const std::string effort = GameUtil::BigNumText(evening.mind);
+  label(btnMakeLove,
+        evening.money ? C::Format(22006, {GameUtil::BigNumText(evening.money), effort}) : C::Format(21063, {effort}),
+        Player()->Money() >= evening.money && Player()->Mind() >= evening.mind);
 }
 
 void UIDialogAppoint::ShowTitle() { Title(role->TitledName()); }
@@ -193,8 +196,14 @@ void UIDialogAppoint::OnDropToggle(bool on) {
 void UIDialogAppoint::OnBtnTalk() { RelationSystem::active->Talk(role->tid, false); }
 void UIDialogAppoint::OnBtnGive() { GameUtil::ShowWindow("UIRoleGive", role->tid); }
 void UIDialogAppoint::OnBtnTies() { GameUtil::ShowWindow("UIRelationMgr", role->tid + ";0"); }
-void UIDialogAppoint::OnBtnPlay() { RelationSystem::active->PlayWith(role->tid); }
-void UIDialogAppoint::OnBtnLove() { RelationSystem::active->MakeLoveWith(role->tid); }
+void UIDialogAppoint::OnBtnPlay() {
+  RelationSystem::active->PlayWith(role->tid);
+  ShowPrices();
+}
+void UIDialogAppoint::OnBtnLove() {
+  RelationSystem::active->MakeLoveWith(role->tid);
+  ShowPrices();
+}
 void UIDialogAppoint::OnBtnTeam() {
   RelationSystem::active->AddTeamMember(Mine, role->tid);
   btnTeam->SetActive(!Player()->InTeam(role->tid));

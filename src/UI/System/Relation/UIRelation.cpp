@@ -86,10 +86,7 @@ void UIRelation::WithAll(const std::function<bool(Role&)>& fits, const std::func
 void UIRelation::OnBtnTalk() {
   WithAll([](Role&) { return true; }, [](auto& id) { RelationSystem::active->Talk(id, false); });
 }
-void UIRelation::OnBtnPlay() {
-  WithAll([](Role& role) { return RelationSystem::active->GetSpecialRelation(Mine, role.tid) & RoleFeel::Friend; },
-          [](auto& id) { RelationSystem::active->PlayWith(id); });
-}
+void UIRelation::OnBtnPlay() { RelationSystem::active->PlayWithAll(roleIds); }
 void UIRelation::OnBtnTeam() {
   WithAll([](Role& role) { return role.IsAdult() && !Player()->InTeam(role.tid); },
           [](auto& id) { RelationSystem::active->AddTeamMember(Mine, id); });

@@ -55,7 +55,7 @@ void UIRelationItem::ShowButtons() {
   } else if (now == 0) {
     choices.push_back({3164, "removeTeam", ""});
   } else if (now < 5) {
-    choices.push_back({2076, "mgr", "UIRelationMgr"});
+    if (role->IsAdult() || role->IsPet()) choices.push_back({2076, "mgr", "UIRelationMgr"});
     const int child = RoleFeel::Relative | RoleFeel::RelativeChild;
     if ((feel->relation & child) == child) choices.push_back({3066, "child", "UIRelationChild"});
     if (now == 1 && As<Pet>(role))

@@ -52,7 +52,7 @@ void UIRelationMgr::ShowKind() {
   if (!receiver) return;
   const int kind = Kind();
   const bool held = RelationSystem::active->GetSpecialRelation(Mine, receiver->tid) & kind;
-  btnLeft->Owner()->SetActive(held);
+  btnLeft->Owner()->SetActive(held && !(kind == RoleFeel::Relative && RelationSystem::AreFamily(Mine, receiver->tid)));
   btnRight->Owner()->SetActive(!held);
   const std::string prop = receiver->MainProp();
   const int bonus = Bond::RelationBonus(receiver->tid, kind, false);

@@ -35,5 +35,5 @@ void UIRoleItem::OnSelect(const std::string& child) {
   if (showType == ShowType::ThisPlace)
     UIDialogAppoint::ShowInteract(role);
   else
-    RelationSystem::active->Talk(role->tid, true);
+    RelationSystem::active->AskToVisit(role->tid);
 }
