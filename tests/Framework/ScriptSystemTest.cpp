@@ -13,7 +13,11 @@ struct Files : IScriptLoader {
   std::map<std::string, std::string> files;
   int reads = 0;
   bool FileExists(const std::string& path) override { return files.contains(path); }
-  std::string ReadFile(const std::string& path, std::string&) override { return ++reads, files[path]; }
+  std::string ReadFile(const std::string& path, std::string& debugPath) override {
+    debugPath = root + path;
+    return ++reads, files[path];
+  }
+  std::string root;
 };
 
 struct ScriptEnvTest : testing::Test {
@@ -89,7 +93,8 @@ TEST_F(ScriptEnvTest, ModulesOfTheLanguage) {
   for (int i = 0; i < 2; ++i)
     EXPECT_THAT(ErrorOf("require('bad')"),
                 testing::AllOf(testing::HasSubstr("missing is not defined"), testing::HasSubstr("bad.js:3")));
-  EXPECT_THAT(ErrorOf("require('worse')"), testing::HasSubstr("worse.js"));
+  files->root = "/home/x/";
+  EXPECT_THAT(ErrorOf("require('worse')"), testing::HasSubstr("/home/x/worse.js"));
   EXPECT_THAT(ErrorOf("require('lost')"), testing::HasSubstr("nothing"));
 
   // A file that has changed is read again once the old one is forgotten.

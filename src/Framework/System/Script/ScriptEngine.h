@@ -47,6 +47,12 @@ struct ScriptEnv::Engine {
 
   // --- Modules (ScriptModules.cpp)
   void DefineModules();
+  // How errors and a debugger name a file.
+  std::string NameOf(const std::string& file) const {
+    auto known = debugPaths.find(file);
+    return known == debugPaths.end() ? file : known->second;
+  }
+  std::map<std::string, std::string> debugPaths;  // that the loader gave
 
   // The time of a call from outside, and of all that it calls in turn.
   class Running {

@@ -87,7 +87,8 @@ void ScriptEnv::Engine::DefineModules() {
     const std::string source = args.at(0).ToStr(), file = args.at(1).ToStr();
     static constexpr const char* kNames[] = {"exports", "require", "module"};
     JS::CompileOptions options(cx);
-    options.setFileAndLine(file.c_str(), 0);  // a line for the function's head
+    const std::string name = NameOf(file);
+    options.setFileAndLine(name.c_str(), 0);  // a line for the function's head
     JS::RootedObjectVector scope(cx);
     JSFunction* function =
         JS::CompileFunctionUtf8(cx, scope, options, "module", std::size(kNames), kNames, source.data(), source.size());
@@ -109,7 +110,9 @@ void ScriptEnv::Engine::DefineModules() {
       args.append(ToScript(Native([this](Args& a) { return Value(loader->FileExists(a.at(0).ToStr())); }))) &&
       args.append(ToScript(Native([this](Args& a) {
         std::string debugPath;
-        return Value(loader->ReadFile(a.at(0).ToStr(), debugPath));
+        Value source = loader->ReadFile(a.at(0).ToStr(), debugPath);
+        if (!debugPath.empty()) debugPaths[a[0].ToStr()] = debugPath;
+        return source;
       }))) &&
       args.append(ToScript(compile)) && args.append(native(&ParseModule)) && args.append(native(&LinkModule)) &&
       args.append(native(&RunModule)) && JS::Call(cx, JS::UndefinedHandleValue, define, args, &result);
@@ -133,7 +136,8 @@ bool ScriptEnv::Engine::ParseModule(JSContext* cx, unsigned count, JS::Value* vp
   JS::UniqueChars text = TextOf(cx, call.get(0)), file = TextOf(cx, call.get(1));
   if (!text || !file) return false;
   JS::CompileOptions options(cx);
-  options.setFileAndLine(file.get(), 1);
+  const std::string name = Of(cx).NameOf(file.get());
+  options.setFileAndLine(name.c_str(), 1);
   JS::SourceText<mozilla::Utf8Unit> source;
   if (!source.init(cx, text.get(), strlen(text.get()), JS::SourceOwnership::Borrowed)) return false;
   JS::RootedObject record(cx, JS::CompileModule(cx, options, source));
