@@ -78,7 +78,10 @@ void UIPlace::OnShow() {
   handleAbout(place, Event::PlaceName, {this, &UIPlace::ShowName});
   handleAbout(place, Event::PlacePeople, {this, &UIPlace::ShowPeople});
   handleAbout(place, Event::PlaceSettings, {this, &UIPlace::ShowAll});
-  editName->setObject(place.Get(), {this, &UIPlace::OnRename});
+  if (Player()->ClassId() == placeId)  // the names of others are their own
+    editName->setObject(place.Get(), {this, &UIPlace::OnRename});
+  else
+    editName->Owner()->SetActive(false);
 
   auto map = App::UI()->GetWindow<UIWorldMap>(true);
   hideImage->Owner()->SetActive(!map);
