@@ -19,6 +19,7 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Map/MapSystem.h"
+#include "tests/Game/BeginLife.h"
 
 namespace {
 std::vector<std::string> TemplatesIn(const std::string& folder) {
@@ -72,15 +73,7 @@ TEST(Windows, EveryTemplateLoadsWithoutAMistake) {
 
 TEST(Windows, EveryOneCanBeReadInBothLanguages) {
   Driver driver;
-  if (Templates::Exists("Scene/game_small")) {  // most have something to show only in a life
-    driver.Tap("start");
-    driver.Tap("ok");
-    driver.Step(30);  // the story tells itself
-    for (auto answer : {"btnSkip", "UIDialogUserEdit/ok", "btnOk", "btnNeutral"}) {
-      if (driver.Find(answer)) driver.Tap(answer);
-      driver.Step(1);
-    }
-  }
+  BeginLifeAtHome(driver);  // most have something to show only in a life
   auto ui = App::UI();
   const auto always = ui->ShowingWindows();
   const char* pictures = getenv("PICTURES");

@@ -9,16 +9,11 @@
 #include "Game/Growth/Practice.h"
 #include "Game/Growth/StarRaise.h"
 #include "Game/System/Thing/ThingSystem.h"
+#include "tests/Game/BeginLife.h"
 
 TEST(Growth, ALevelIsThreePressesAway) {
   Driver driver;
-  driver.Tap("start");
-  driver.Tap("ok");
-  driver.Step(30);  // the story tells itself
-  for (auto answer : {"btnSkip", "UIDialogUserEdit/ok", "btnOk", "btnNeutral"}) {
-    if (driver.Find(answer)) driver.Tap(answer);
-    driver.Step(2);
-  }
+  BeginLifeAtHome(driver);
   auto player = GameUtil::Player();
   auto skill = player->AtkSkill();
   const int level = skill->Level(), power = player->Power(), money = player->Money(), health = player->HpMax();
