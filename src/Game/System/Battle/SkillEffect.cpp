@@ -89,12 +89,12 @@ std::string SkillEffect::GetDesc() {
   auto* skill = dynamic_cast<Skill*>(owner.Get());
   std::string target = TargetText(TargetType(), TargetGroup(), skill ? skill->IndexOfEffect(this) : -1);
   if (TargetRandom()) target += C::Text(3975);
-  if (TargetNum() >= 1) target += C::Format(3976, {TargetNum()});
+  if (TargetNum() > 1) target += C::Format(3976, {TargetNum()});
   parts.push_back(C::Format(3974, {target}));
 
   if (TriggerChance() > 0 || BaseChance() > 0) parts.push_back(C::Format(3990, {TriggerChance()}));
   for (auto& type : EffectTypes()) parts.push_back(type->GetDesc());
-  const std::string what = C::List(parts), name = DisplayName();
+  const std::string what = C::List(parts), name = C::IsSet(Column("name").ToStr()) ? DisplayName() : "";
   return name.empty() ? what : C::Format(4537, {name + GameUtil::GradeChar(Column("lv").ToInt()), what});
 }
 
