@@ -70,7 +70,11 @@ std::string Practice::Refusal() const {
   return "";
 }
 
-float Practice::Cut(float share) const { return std::clamp(share, 0.0f, 1 - skill_->Prog()); }
+float Practice::Cut(float share) const {
+  constexpr float kRounding = 0.001f;  // of sliders: so little is not left over
+  const float rest = 1 - skill_->Prog();
+  return share + kRounding > rest ? rest : std::max(0.0f, share);
+}
 
 Step Practice::Next(float share) const {
   Step step;
@@ -79,7 +83,7 @@ Step Practice::Next(float share) const {
   const float price = (1 - off_.total) * share;
   step.money = AtLeast(price * static_cast<float>(skill_->LevelMoneyCost()));
   step.effort = AtLeast(price * static_cast<float>(skill_->LevelMindCost()));
-  if (skill_->Level() >= skill_->MaxLevel() || share < 1 - skill_->Prog()) return step;  // a part brings nothing yet
+  if (skill_->Level() >= skill_->MaxLevel() || !Completes(share)) return step;  // a part brings nothing yet
   const float now = static_cast<float>(skill_->Level());
   for (auto& key : skill_->GrownProps()) {
     const int before = skill_->CalcProp(Name(key), now), after = skill_->CalcProp(Name(key), now + 1);
@@ -109,8 +113,7 @@ bool Practice::Take(float share) {
   Role& owner = *skill_->owner;
   if (!step.Pay(owner)) return false;
   const int before = owner.Power(), level = skill_->Level();
-  const bool whole = Cut(share) >= 1 - skill_->Prog();
-  skill_->SetProg(whole ? 1 : skill_->Prog() + Cut(share));
+  skill_->SetProg(Completes(share) ? 1 : skill_->Prog() + Cut(share));
   if (skill_->Level() == level) return true;
   Common::Emit(Event::EquipUp, {skill_});
   if (skill_->Level() == skill_->MaxLevel()) owner.SetPowerDirty(true);

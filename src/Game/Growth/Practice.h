@@ -19,6 +19,7 @@ class Practice {
   int MasterLevel() const;
   // The next step, as a share of a whole level. What would go past the level is cut off.
   Step Next(float share = 1) const;
+  bool Completes(float share) const { return Cut(share) >= 1 - skill_->Prog(); }
   // The share that this year's effort and the purse pay for; 0 when they pay for nothing.
   float Affordable() const;
   // Pays and practises. False when it was refused; why has been said then.

@@ -16,6 +16,11 @@
 namespace {
 constexpr float kMasterShare = 0.1f;
 
+// Nobody is born with more than the first level of a skill.
+int Spare(Skill& offer) {
+  return offer.count - (offer.eq || offer.lk || offer.Level() > 1 || offer.Star() > 0 ? 1 : 0);
+}
+
 // The entry of a list in table "global" for this star.
 int OfStar(Constant list, int star) {
   const auto entries = Split(C::Global(list), ";");
@@ -74,7 +79,7 @@ StarRaise::Given StarRaise::Enough() const {
   Given given;
   const auto offers = Offers();
   for (auto offer = offers.rbegin(); offer != offers.rend() && Points(given) < Need(); ++offer)
-    if (const int count = Missing(given, **offer)) given[(*offer)->id] = count;
+    if (const int count = std::min(Missing(given, **offer), Spare(**offer)); count > 0) given[(*offer)->id] = count;
   return given;
 }
 

@@ -16,7 +16,8 @@ class StarRaise {
   int Points(Skill& offer, int count) const;
   int Points(const Given& given) const;
   int Need() const;
-  // As many as are missing of this one, no more; and enough of all, from the least useful on.
+  // As many as are missing of this one, no more; and enough of all, from the least useful on. The last of a skill that
+  // was practised is given up only on purpose.
   int Missing(const Given& given, Skill& offer) const;
   Given Enough() const;
 

@@ -13,12 +13,6 @@ namespace {
 const std::string kName = "def";  // the only one that the game keeps there
 constexpr char kInfo[] = "info";  // travels inside the life: what the list of lives shows
 
-int FreeSlot() {
-  for (int slot = 0; slot < GameSmall::kSlots; ++slot)
-    if (GameSmall::GetRecord(slot).empty()) return slot;
-  return -1;
-}
-
 // Whoever is logged in and has a transfer left.
 void WithTransfer(std::function<void()> then) {
   GameUtil::CheckLoginVerified({App::Instance(), [then = std::move(then)](Args& result) {
@@ -50,7 +44,7 @@ void StoredLife::SendRecord(const std::string& record) {
 
 void StoredLife::Fetch() {
   WithTransfer([] {
-    if (FreeSlot() < 0) return UITip::ShowTip(19005);
+    if (GameSmall::FreeSlot() < 0) return UITip::ShowTip(19005);
     NetHandler::SendRecordGet(kName);
   });
 }
@@ -62,7 +56,7 @@ bool StoredLife::Keep(const std::string& text) {
   auto info = record->Object(kInfo);
   record->Remove(kInfo);
   record->Set("device", Common::DeviceUid());
-  const int slot = FreeSlot();
+  const int slot = GameSmall::FreeSlot();
   if (slot < 0 || GameSmall::CheckRecord(record) != GameSmall::RecordFault::None) {
     GameSmall::SaveErrorRecord(text);
     return false;

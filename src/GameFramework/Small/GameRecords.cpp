@@ -28,6 +28,14 @@ std::string InfoKey(int slot) { return "rec_info" + std::to_string(slot); }
 std::string ErrorTimeKey(int i) { return "error_ts" + std::to_string(i); }
 constexpr const char* kFetched = "rec_loading";
 
+// Everybody stores what is theirs; then all of it goes to the disk.
+bool Write(bool (*save)(), bool complete) {
+  Common::Emit(Event::SaveCurrent);
+  const bool saved = save() && complete;
+  if (!saved) UITip::ShowTip(20442);
+  return saved;
+}
+
 // What a record tells of its player. It leaves out what is as in the tables.
 Ref<JsonObject> InfoOf(const std::string& text) {
   auto record = Json::ParseObject(text, "record");
@@ -92,19 +100,10 @@ void GameSmall::SaveSoon() { SaveLife(&EncryptedPrefs::SaveSoon); }
 // none will come any more.
 bool GameSmall::SaveLife(bool (*save)()) {
   if (Started && BattleSystem::active && BattleSystem::active->Watching()) return true;
-  const bool stored = !MaySave() || Guarded([&] { Save(recIndex, true); }, "saving a life");
-  Common::Emit("save_current");
-  const bool saved = save() && stored;
-  if (!saved) UITip::ShowTip(20442);
-  return saved;
+  return Write(save, !MaySave() || Guarded([&] { Save(recIndex, true); }, "saving a life"));
 }
 
-bool GameSmall::EmitSaveCurrent() {
-  Common::Emit(Event::SaveCurrent);
-  const bool saved = EncryptedPrefs::Save();
-  if (!saved) UITip::ShowTip(20442);
-  return saved;
-}
+bool GameSmall::EmitSaveCurrent() { return Write(&EncryptedPrefs::Save, true); }
 
 void GameSmall::CloseLife() {
   ClearRecord(recIndex);
@@ -277,15 +276,19 @@ std::vector<int> GameSmall::LivesPutAside() {
   return slots;
 }
 
+int GameSmall::FreeSlot() {
+  for (int slot = 0; slot < kSlots; ++slot)
+    if (!getRecordInfo(slot)) return slot;
+  return -1;
+}
+
 bool GameSmall::TakeBack(int aside) {
-  for (int slot = 0; slot < kSlots; ++slot) {
-    if (getRecordInfo(slot)) continue;
-    SetRecord(GetRecord(aside), slot);
-    clearRecordInfo(slot);
-    RemoveErrorRecord(aside - errorRecStartId);
-    return EncryptedPrefs::Save();
-  }
-  return false;
+  const int slot = FreeSlot();
+  if (slot < 0) return false;
+  SetRecord(GetRecord(aside), slot);
+  clearRecordInfo(slot);
+  RemoveErrorRecord(aside - errorRecStartId);
+  return EncryptedPrefs::Save();
 }
 
 void GameSmall::KeepErrorRecord() { SaveErrorRecord(GetRecord(recIndex)); }

@@ -127,6 +127,7 @@ class GameSmall : public GameBase, public IEventVar {
   static void ClearErrorRecord();
   // The slots of those that lie nowhere else, and their way back into the first free slot; false when there is none.
   static std::vector<int> LivesPutAside();
+  static int FreeSlot();  // -1 when each holds a life, readable or not
   static bool TakeBack(int slot);
 
  protected:

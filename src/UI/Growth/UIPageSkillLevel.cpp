@@ -74,7 +74,7 @@ void UIPageSkillLevel::ShowStep() {
   Skill& skill = *WindowAs<UISkillUp>()->Skill();
   const Step next = practice->Next(Share()), whole = practice->Next(1);
   ShowGains(whole);
-  const bool completes = Share() >= 1 - skill.Prog();
+  const bool completes = practice->Completes(Share());
   textShare->SetTextRaw(completes ? C::Text(kWhole) : C::Format(kShare, {Truncate(Share() * 100)}));
   textOff->SetTextRaw(OffText());
   const int level = skill.Level() + 1;
