@@ -23,18 +23,12 @@
 #include <thread>
 #include <vector>
 
+#include "tests/LocalPort.h"
+
 class GameServer {
  public:
   GameServer() {
-    sockaddr_in address{};
-    address.sin_family = AF_INET;
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    socklen_t size = sizeof address;
-    listening_ = socket(AF_INET, SOCK_STREAM, 0);
-    if (bind(listening_, reinterpret_cast<sockaddr*>(&address), size) || listen(listening_, 16))
-      throw std::runtime_error("no port for a test");
-    getsockname(listening_, reinterpret_cast<sockaddr*>(&address), &size);
-    port = ntohs(address.sin_port);
+    listening_ = ListenLocally(port);
     accepting_ = std::thread([this] {
       for (int client; (client = accept(listening_, nullptr, nullptr)) >= 0;) {
         std::lock_guard guard(lock_);

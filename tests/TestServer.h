@@ -11,19 +11,15 @@
 #include <thread>
 #include <vector>
 
+#include "tests/LocalPort.h"
+
 class TestServer {
  public:
   using Answer = std::function<std::string(const std::string& request)>;  // the whole reply
   explicit TestServer(Answer answer) : answer_(std::move(answer)) {
-    sockaddr_in address{};
-    address.sin_family = AF_INET;
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    socklen_t size = sizeof address;
-    listening_ = socket(AF_INET, SOCK_STREAM, 0);
-    if (bind(listening_, reinterpret_cast<sockaddr*>(&address), size) || listen(listening_, 16))
-      throw std::runtime_error("no port for a test");
-    getsockname(listening_, reinterpret_cast<sockaddr*>(&address), &size);
-    url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
+    int port = 0;
+    listening_ = ListenLocally(port);
+    url = "http://127.0.0.1:" + std::to_string(port);
     accepting_ = std::thread([this] {
       for (int client; (client = accept(listening_, nullptr, nullptr)) >= 0;)
         talks_.emplace_back([this, client] { Talk(client); });

@@ -48,6 +48,10 @@ struct Color {
   // Names are given once, by the theme: what code and data call "lime" is printed as ink that reads on paper.
   static void Define(std::string_view name, Color color);
   static Color Named(std::string_view name);  // white when unknown
+  static constexpr Color Of(int rgb) {        // 0xa5372c
+    return {static_cast<float>(rgb >> 16 & 255) / 255, static_cast<float>(rgb >> 8 & 255) / 255,
+            static_cast<float>(rgb & 255) / 255, 1};
+  }
   Color Faded(float opacity) const { return {r, g, b, a * opacity}; }
   friend Color operator*(Color a, Color b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
   friend bool operator==(Color a, Color b) = default;

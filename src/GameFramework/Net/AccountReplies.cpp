@@ -7,6 +7,7 @@
 #include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/System/Event/EventLog.h"
 #include "GameFramework/Account/DataSystem.h"
@@ -74,7 +75,7 @@ void SAccountLogin::Take() {
   TakeAccount(known.empty());
   EncryptedPrefs::Save();  // somebody new sees the password once
   UITip::ShowTip(3129);
-  if (known != rid) Common::Emit("user_change");
+  if (known != rid) Common::Emit(Event::UserChange);
   if (mod == 1 && GameBase::GameStarted()) EventLog::Bad(C::Text(4392), C::Text(3111));
   if (!msg.empty()) UIDialog::ShowDialog1(PlainText(msg), C::Text(4391), "", {}, WindowLevel::Front2);
   EndLogin(true);
@@ -121,7 +122,7 @@ void SAccountSetInfo::OnDone() {
   if (!name.empty()) data->SetUserName(name);
   if (!icon.empty()) data->SetUserIcon(icon);
   UITip::ShowTip(3120);
-  Common::Emit("user_edit");
+  Common::Emit(Event::UserEdit);
   const int sex = Value(data->UserIcon()).ToInt() > kLastMale;
   if (sex == data->UserSex()) return;
   data->SetUserSex(sex);

@@ -5,12 +5,8 @@
 MEMBERS(Stairs, Graphic)
 
 namespace {
-constexpr Color Ink(int rgb) {
-  return {static_cast<float>(rgb >> 16 & 255) / 255, static_cast<float>(rgb >> 8 & 255) / 255,
-          static_cast<float>(rgb & 255) / 255, 1};
-}
-constexpr Color kClimbed = Ink(0x8a6d2f), kClimbedToo = Ink(0x9b7d3f), kNext = Ink(0xd9b9a0), kNextLine = Ink(0xa5372c),
-                kOpen = Ink(0xddd0b2), kShut = Ink(0xe8e0c6);
+constexpr Color kClimbed = Color::Of(0x8a6d2f), kClimbedToo = Color::Of(0x9b7d3f), kNext = Color::Of(0xd9b9a0),
+                kNextLine = Color::Of(0xa5372c), kOpen = Color::Of(0xddd0b2), kShut = Color::Of(0xe8e0c6);
 }  // namespace
 
 void Stairs::Show(int level, int open, int top, int flight) {

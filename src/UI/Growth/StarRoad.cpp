@@ -5,13 +5,10 @@
 MEMBERS(StarRoad, Graphic)
 
 namespace {
-constexpr Color Ink(int rgb) {
-  return {static_cast<float>(rgb >> 16 & 255) / 255, static_cast<float>(rgb >> 8 & 255) / 255,
-          static_cast<float>(rgb & 255) / 255, 1};
-}
-constexpr Color kNight = Ink(0x2f2a26), kRidge = Ink(0x4a433c), kMoon = Ink(0xe8dcc8), kWater = Ink(0x47524c),
-                kRipple = Ink(0x6f8781), kBoat = Ink(0xe0d3bb), kLamp = Ink(0xe6b24f), kPost = Ink(0x9a8a6c),
-                kDark = Ink(0x6e655a), kNext = Ink(0xd9786a);
+constexpr Color kNight = Color::Of(0x2f2a26), kRidge = Color::Of(0x4a433c), kMoon = Color::Of(0xe8dcc8),
+                kWater = Color::Of(0x47524c), kRipple = Color::Of(0x6f8781), kBoat = Color::Of(0xe0d3bb),
+                kLamp = Color::Of(0xe6b24f), kPost = Color::Of(0x9a8a6c), kDark = Color::Of(0x6e655a),
+                kNext = Color::Of(0xd9786a);
 
 // The land is drawn on a sheet of this size, and stretched to whatever room there is.
 constexpr Vec2 kSheet{1000, 392};

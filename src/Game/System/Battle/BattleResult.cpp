@@ -4,6 +4,7 @@
 #include "Framework/Common/Common.h"
 #include "Framework/System/Sound/SoundSystem.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
@@ -67,7 +68,7 @@ void BattleInfo::ApplyResult() {
     if (playerGroup != -1) GameSmall::AddStat(playerGroup == winGroup ? "win" : "lose");
     const Ids leaders = LeaderIds();
     auto id = [&](size_t side) { return side < leaders.size() ? leaders[side] : ""; };
-    Common::Emit("role_battle", {id(0), id(1), winGroup, this});
+    Common::Emit(Event::RoleBattle, {id(0), id(1), winGroup, this});
   });
 }
 
@@ -157,7 +158,7 @@ void BattleInfo::SettleWin(Role* self, Role* enemy) {
   }
   TellLine("lime", C::Format(win, {loser, Listed(drops), HpText(), winner}), title);
   if (self->IsPlayer) loot = drops;
-  Common::Emit("battle_info_drop", {Make<JsonArray>(std::vector<Value>(drops.begin(), drops.end())), winner, loser});
+  Common::Emit(Event::BattleInfoDrop, {Make<JsonArray>(std::vector<Value>(drops.begin(), drops.end())), winner, loser});
   for (auto& thing : drops) HandOver(thing, receiver.Get());
   receiver->SetGood(ClampToInt(receiver->Good() - FameAtStake(good, receiver.Get())));
 }

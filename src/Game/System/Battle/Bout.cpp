@@ -2,6 +2,7 @@
 
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/Skill.h"
@@ -21,8 +22,8 @@ Bout::Bout(Ref<BattleGroup> a, Ref<BattleGroup> b, Ref<BattleRecord> record, boo
   Common::On(BattleSystem::eTakeSkillEffectsRole, {this, &Bout::OnTakeSkillEffects});
   Common::On(BattleSystem::eTakeSkillEffectTypesRole, {this, &Bout::OnTakeSkillEffectTypes});
   Common::On(SkillEffect::eTrigger, {this, &Bout::OnSkillEffectTrigger});
-  Common::On("role_state_prop", {this, &Bout::OnStateProp});
-  Common::On("role_state_dontadd", {this, &Bout::OnStateDontAdd});
+  Common::On(Event::RoleStateProp, {this, &Bout::OnStateProp});
+  Common::On(Event::RoleStateDontAdd, {this, &Bout::OnStateDontAdd});
   for (int side = 0; side < 2; ++side) {
     const auto seated = Group(side).Seated();
     for (int i = 0; i < static_cast<int>(seated.size()); ++i) {
@@ -49,8 +50,8 @@ void Bout::Leave() {
   Common::Off(BattleSystem::eTakeSkillEffectsRole, {this, &Bout::OnTakeSkillEffects});
   Common::Off(BattleSystem::eTakeSkillEffectTypesRole, {this, &Bout::OnTakeSkillEffectTypes});
   Common::Off(SkillEffect::eTrigger, {this, &Bout::OnSkillEffectTrigger});
-  Common::Off("role_state_prop", {this, &Bout::OnStateProp});
-  Common::Off("role_state_dontadd", {this, &Bout::OnStateDontAdd});
+  Common::Off(Event::RoleStateProp, {this, &Bout::OnStateProp});
+  Common::Off(Event::RoleStateDontAdd, {this, &Bout::OnStateDontAdd});
   for (Seat& seat : seats) Free(seat);
   chooser = nullptr;
   queue.clear();

@@ -1,6 +1,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/Skill.h"
@@ -163,7 +164,7 @@ void Bout::DrainBreath(Seat& from, Seat& target, SkillEffectType& type) {
     const int64_t more = std::min(TruncateLong(stretch * static_cast<float>(loser->Fp())), room);
     if (more >= 1) {
       caster->SetFpMax(ClampToInt(caster->FpMax() + more));
-      if (int moved = move(more, "fpmax")) Common::Emit("role_fp_add", {caster->id, loser->id, moved, caster});
+      if (int moved = move(more, "fpmax")) Common::Emit(Event::RoleFpAdd, {caster->id, loser->id, moved, caster});
     }
   }
   if (type.HasParam(2))

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/SkillAtk.h"
@@ -31,7 +32,7 @@ DamageOutcome DamageCalc::RollOutcome(Fighter& attacker, Fighter& defender) {
   while (outcome < DamageOutcome::Hit && left >= weights[static_cast<size_t>(outcome)])
     left -= weights[static_cast<size_t>(outcome++)];
   if (std::exchange(attacker.role->mustHit, false)) {
-    Common::Emit("must_hit", {attacker.role});
+    Common::Emit(Event::MustHit, {attacker.role});
     if (outcome == DamageOutcome::Evd) outcome = DamageOutcome::Hit;
   }
   return static_cast<DamageOutcome>(outcome);
@@ -51,7 +52,7 @@ Blow DamageCalc::CalcDamage(Fighter& attacker, Fighter& defender, DamageOutcome 
   if (from.damageRatio > 1) {
     blow.critMul *= std::exchange(from.damageRatio, 1.0f);
     blow.outcome = blow.critMul > 1 ? DamageOutcome::Crit : DamageOutcome::Hit;
-    Common::Emit("must_crit", {attacker.role});
+    Common::Emit(Event::MustCrit, {attacker.role});
   }
   float factor = blow.critMul * (1 + a.damageAdd) * (1 - d.damageSub) * ElementFactor(a.element, d.element);
   factor *= PowerFactor(attacker, defender);

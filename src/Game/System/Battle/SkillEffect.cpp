@@ -4,6 +4,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
@@ -36,13 +37,13 @@ bool SkillEffect::RollChance() {
 
 void SkillEffect::Subscribe() {
   triggerCount = 0;
-  if (TriggerType() == Trigger::Hit) Common::On("role_hit", {this, &SkillEffect::OnRoleHit});
-  if (TriggerType() == Trigger::Hp) Common::On("role_set_sp_before", {this, &SkillEffect::OnSetSp});
+  if (TriggerType() == Trigger::Hit) Common::On(Event::RoleHit, {this, &SkillEffect::OnRoleHit});
+  if (TriggerType() == Trigger::Hp) Common::On(Event::RoleSetSpBefore, {this, &SkillEffect::OnSetSp});
 }
 
 void SkillEffect::Unsubscribe() {
-  if (TriggerType() == Trigger::Hit) Common::Off("role_hit", {this, &SkillEffect::OnRoleHit});
-  if (TriggerType() == Trigger::Hp) Common::Off("role_set_sp_before", {this, &SkillEffect::OnSetSp});
+  if (TriggerType() == Trigger::Hit) Common::Off(Event::RoleHit, {this, &SkillEffect::OnRoleHit});
+  if (TriggerType() == Trigger::Hp) Common::Off(Event::RoleSetSpBefore, {this, &SkillEffect::OnSetSp});
 }
 
 void SkillEffect::Fire(Role* role, bool on) {

@@ -2,6 +2,7 @@
 
 #include "Framework/Common/Common.h"
 #include "Framework/Common/NotBuilt.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Fight/FightAppoint.h"
@@ -62,8 +63,8 @@ void FightSystem::OnRoleRemove(Args& args) {
 
 void FightSystem::OnAwake() {
   GameSystem::OnAwake();
-  handle("role_remove", {this, &FightSystem::OnRoleRemove});
-  handle("role_battle", {this, &FightSystem::OnRoleBattle});
+  handle(Event::RoleRemove, {this, &FightSystem::OnRoleRemove});
+  handle(Event::RoleBattle, {this, &FightSystem::OnRoleBattle});
 }
 
 void FightSystem::_Init() {

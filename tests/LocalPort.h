@@ -1,0 +1,20 @@
+// A free port of this machine, for the servers that tests play.
+#pragma once
+#include <netinet/in.h>
+#include <sys/socket.h>
+
+#include <stdexcept>
+
+// The socket that listens there; `port` tells where.
+inline int ListenLocally(int& port) {
+  sockaddr_in address{};
+  address.sin_family = AF_INET;
+  address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+  socklen_t size = sizeof address;
+  const int listening = socket(AF_INET, SOCK_STREAM, 0);
+  if (bind(listening, reinterpret_cast<sockaddr*>(&address), size) || listen(listening, 16))
+    throw std::runtime_error("no port for a test");
+  getsockname(listening, reinterpret_cast<sockaddr*>(&address), &size);
+  port = ntohs(address.sin_port);
+  return listening;
+}
