@@ -6,6 +6,7 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/SkillAtk.h"
+#include "Game/Growth/Improvement.h"
 #include "Game/Growth/Practice.h"
 #include "Game/Growth/StarRaise.h"
 #include "Game/System/Thing/ThingSystem.h"
@@ -67,5 +68,33 @@ TEST(Growth, ALevelIsThreePressesAway) {
   player->SetMoney(0);
   EXPECT_FALSE(Practice(*skill).Take());
   EXPECT_EQ(skill->Level(), 1);
+  Scenes::Clear();
+}
+
+TEST(Growth, AtTheTopItCanStillTurnOutBetterButForWhatIsLocked) {
+  Driver driver;
+  BeginLifeAtHome(driver);
+  auto player = GameUtil::Player();
+  auto skill = player->AtkSkill();
+  skill->SetStar(skill->MaxStar());
+  skill->SetLevel(skill->MaxLevel());
+  player->AddThing(Counter::Slap, 9);
+  player->SetMoney(400);
+  const int slaps = player->CountOf(Counter::Slap);
+  const float attack = skill->GetPot("atk"), hit = skill->GetPot("hit");
+
+  driver.Run("tap \"手艺\"");
+  driver.Tap("UIGame/skills/list/use");
+  driver.Tap("improve/lines/list/0/lock");
+  driver.Tap("improve/step/button");
+  EXPECT_EQ(skill->GetPot("atk"), attack);
+  EXPECT_NE(skill->GetPot("hit"), hit);
+  EXPECT_EQ(player->Money(), 100);
+  EXPECT_EQ(player->CountOf(Counter::Slap), slaps - 1);
+  EXPECT_EQ(Improvement(*skill).Take({"atk", "hit"}), Improvement::Outcome::Refused) << "two locks cost too much";
+  EXPECT_EQ(Improvement(*skill).Take(skill->GrownProps()), Improvement::Outcome::Refused) << "nothing would change";
+  // Once enough lesser ones came in a row the next one is good.
+  ThingSystem::active->SetThingFail("skill_pot", 100);
+  EXPECT_EQ(Improvement(*skill).Take({}), Improvement::Outcome::Best);
   Scenes::Clear();
 }

@@ -6,34 +6,79 @@
 #include "Framework/System/Sound/SoundSystem.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Framework/System/UI/UIDialogInput.h"
+#include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Entity/Skill/SkillSpecial.h"
 #include "UI/Common/IconCtrl.h"
 #include "UI/Growth/Stairs.h"
 #include "UI/Growth/StepCtrl.h"
 #include "UI/Growth/UISkillUp.h"
 
-MEMBERS(UIPageSkillLevel, PageBase, stairs, flights, gains, me, master, textMe, textMaster, textGains, textShare,
-        textOff, slider, step, OnSlider, OnBtnUp)
+MEMBERS(UIPageSkillLevel, PageBase, stairs, flights, gains, practise, improve, me, master, textMe, textMaster,
+        textGains, textShare, textOff, slider, step, btnSet, OnSlider, OnBtnUp, OnBtnSet)
 
 namespace {
 constexpr int kBrings = 25003, kWhole = 25004, kShare = 25005, kYou = 25006, kSomebody = 25007, kStars = 25008,
-              kPower = 25009, kLevelOf = 25010, kPartOf = 25011, kNotWorn = 25012;
+              kPower = 25009, kLevelOf = 25010, kPartOf = 25011, kNotWorn = 25012, kSecondAttack = 3616,
+              kHowOften = 3617;
+constexpr int kMost = 1000;  // times in a thousand
+
+// What can be set for a trick: a text, or 0.
+int SettingOf(Skill& skill) {
+  auto* trick = dynamic_cast<SkillSpecial*>(&skill);
+  switch (trick ? trick->Param4() : SpecialKind::None) {
+    case SpecialKind::AnotherSkillAtk: return kSecondAttack;
+    case SpecialKind::ClickPoint:
+    case SpecialKind::HideWeapon: return kHowOften;
+    default: return 0;
+  }
+}
 }  // namespace
 
 void UIPageSkillLevel::OnActivate() {
   PageBase::OnActivate();
   auto window = WindowAs<UISkillUp>();
   if (!window || !window->Skill()) return;
+  ShowSettings();
   practice.emplace(*window->Skill(), window->Master().Get());
   slider->SetValue(std::max(slider->minValue, practice->Affordable() * slider->maxValue));
   Refresh();
 }
 
 void UIPageSkillLevel::Refresh() {
+  auto skill = WindowAs<UISkillUp>()->Skill();
+  const bool top = skill->Level() >= skill->MaxLevel() && !skill->GrownProps().empty();
+  practise->SetActive(!top);
+  improve->SetActive(top);
+  if (top) return;
   ShowStairs();
   ShowStep();
+}
+
+void UIPageSkillLevel::ShowSettings() {
+  const int setting = SettingOf(*WindowAs<UISkillUp>()->Skill());
+  btnSet->SetActive(setting > 0);
+  if (setting) btnSet->Find("label")->Get<TextCtrl>()->SetTextRaw(C::Text(setting));
+}
+
+void UIPageSkillLevel::OnBtnSet() {
+  auto skill = WindowAs<UISkillUp>()->Skill();
+  if (SettingOf(*skill) == kSecondAttack) return GameUtil::ShowWindow("UISkillSetAnotherAtk", skill->id), void();
+  AskHowOften();
+}
+
+void UIPageSkillLevel::AskHowOften() {
+  auto trick = As<SkillSpecial>(WindowAs<UISkillUp>()->Skill());
+  const int now = Truncate(RoundEven(trick->UseRatio() * kMost));
+  UIDialogInput::ShowInput(C::Text(kHowOften), C::Text(3618), std::to_string(now),
+                           {this, [trick] {
+                              const int often = std::clamp(Value(UIDialogInput::input).ToInt(), 0, kMost);
+                              trick->SetUseRatio(static_cast<float>(often) / kMost);
+                              UITip::ShowTip(C::Format(3619, {trick->DisplayName(), often}));
+                            }});
 }
 
 void UIPageSkillLevel::ShowStairs() {

@@ -1,5 +1,5 @@
 // Practising: the levels of a skill as stairs, what the next one brings, and how much of it this year's effort pays
-// for.
+// for. At the top of the stairs UISkillImprove stands in their place. Tricks have settings here.
 #pragma once
 #include <optional>
 
@@ -17,10 +17,13 @@ class UIPageSkillLevel : public PageBase {
   void OnActivate() override;
   void OnSlider(float value);
   void OnBtnUp();
+  void OnBtnSet();
 
  private:
   friend struct MembersOf<UIPageSkillLevel>;
   void Refresh();
+  void ShowSettings();
+  void AskHowOften();
   void ShowStairs();
   void PutMark(SceneObject* mark, int level);
   void ShowStep();
@@ -30,7 +33,7 @@ class UIPageSkillLevel : public PageBase {
 
   Weak<Stairs> stairs;
   Weak<ListCtrl> flights, gains;
-  Weak<SceneObject> me, master;
+  Weak<SceneObject> practise, improve, me, master, btnSet;
   Weak<TextCtrl> textMe, textMaster, textGains, textShare, textOff;
   Weak<Slider> slider;
   Weak<StepCtrl> step;

@@ -1,0 +1,46 @@
+#include "UI/Growth/LockLines.h"
+
+#include "Framework/System/UI/Ctrl/ListCtrl.h"
+#include "UI/Common/UIPropertyItem.h"
+
+MEMBERS(LockLines, BaseScript, list)
+
+void LockLines::OnAwake() {
+  BaseScript::OnAwake();
+  handle(UIPropertyLockItem::eLock, {this, &LockLines::OnLock});
+}
+
+void LockLines::Show(Object* subject, const std::vector<Line>& lines, bool lockable) {
+  if (shown != subject || !lockable) locks.clear();
+  shown = subject;
+  keys.clear();
+  while (list->ItemCount() > std::ssize(lines)) list->Remove(list->ItemCount() - 1);
+  for (int i = 0; i < std::ssize(lines); ++i) {
+    const Line& line = lines[static_cast<size_t>(i)];
+    auto* item = i < list->ItemCount() ? list->Get<UIPropertyLockItem>(i).Get() : list->Add<UIPropertyLockItem>().Get();
+    keys.push_back(line.key);
+    item->ShowText(line.name, line.value, line.grade);
+    item->ShowFrom(line.from);
+    item->ShowLock(lockable);
+    item->SetLock(locks.contains(line.key));
+  }
+}
+
+std::vector<std::string> LockLines::Keys(bool locked) const {
+  std::vector<std::string> found;
+  for (auto& key : keys)
+    if (locks.contains(key) == locked) found.push_back(key);
+  return found;
+}
+std::vector<std::string> LockLines::Locked() const { return Keys(true); }
+std::vector<std::string> LockLines::Open() const { return Keys(false); }
+
+void LockLines::OnLock(Ref<UIPropertyLockItem> item) {
+  if (!item || item->list != list) return;
+  const std::string& key = keys.at(static_cast<size_t>(item->Index()));
+  if (item->Lock())
+    locks.insert(key);
+  else
+    locks.erase(key);
+  EmitEvent("lock");
+}
