@@ -11,7 +11,7 @@ TEST(RoleStarWindow, ALampIsLit) {
   BeginLifeAtHome(driver);
   auto player = GameUtil::Player();
   driver.Step(1);
-  EXPECT_FALSE(driver.Find("UIGame/BtnStar"));
+  EXPECT_FALSE(driver.Find("UIGame/btnStar"));
   GameUtil::ShowWindow("UIRoleStar");
   driver.Step(0.5);
   driver.Tap("UIRoleStar/conditions/level");
@@ -23,7 +23,8 @@ TEST(RoleStarWindow, ALampIsLit) {
   player->SetPot(1);
   player->SetProp("atk", player->StarPower() * 10);
   driver.Step(1);
-  driver.Tap("UIGame/BtnStar");
+  driver.Tap("\"自己\"");
+  driver.Tap("UIGame/btnStar");
   EXPECT_THROW(driver.Tap("UIRoleStar/step/button"), DriveFailure) << "no skill has a star yet";
   driver.Tap("UIRoleStar/conditions/skill");
   driver.Key("Escape");
@@ -36,6 +37,6 @@ TEST(RoleStarWindow, ALampIsLit) {
   driver.Expect("一星");
   driver.Key("Escape");
   driver.Step(1);
-  EXPECT_FALSE(driver.Find("UIGame/BtnStar"));
+  EXPECT_FALSE(driver.Find("UIGame/btnStar"));
   Scenes::Clear();
 }

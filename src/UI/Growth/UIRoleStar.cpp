@@ -8,41 +8,28 @@
 #include "Framework/System/UI/Ctrl/ButtonCtrl.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
-#include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
-#include "Game/System/Event/EventLog.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "UI/Common/IconCtrl.h"
-#include "UI/Common/UIThingInfo.h"
+#include "UI/Growth/StarConditions.h"
 #include "UI/Growth/StarRoad.h"
 #include "UI/Growth/StepCtrl.h"
 
-MEMBERS(UIRoleStar, UIWindow, road, icon, gains, level, skill, power, above, textName, textStar, textStarDesc,
-        textLamps, textNext, textThen, textChance, textFail, textGone, textTop, step, Refresh, OnBtnUp, OnLevel,
-        OnSkill, OnPower)
+MEMBERS(UIRoleStar, UIWindow, road, icon, gains, conditions, above, textName, textStar, textStarDesc, textLamps,
+        textNext, textThen, textChance, textFail, textGone, textTop, step, Refresh, OnBtnUp)
 
 namespace {
-constexpr int kLamps = 25100, kSkillAt = 25101, kFrom = 25102, kTopLevel = 25103, kSkillStars = 25104,
-              kLevelsUpTo = 25105, kPower = 25009;
+constexpr int kLamps = 25100, kFrom = 25102, kTopLevel = 25103, kSkillStars = 25104, kLevelsUpTo = 25105,
+              kPower = 25009;
 constexpr const char* kBreath = "fpmax";
 
 // "three stars" at the beginning of a line.
 std::string Headline(std::string text) {
   if (!text.empty()) text[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(text[0])));
   return text;
-}
-
-void ShowCondition(SceneObject* row, const std::string& name, const RoleStarStep::Condition& condition) {
-  row->Find("met")->SetActive(condition.Met());
-  row->Find("unmet")->SetActive(!condition.Met());
-  row->Find("name")->Get<TextCtrl>()->SetTextRaw(name);
-  auto numbers = row->Find("numbers")->Get<TextCtrl>();
-  numbers->SetTextRaw(GameUtil::BigNumText(condition.has) + " / " + GameUtil::BigNumText(condition.needs));
-  numbers->t().SetColor(Color::Named(condition.Met() ? "quiet" : "bad"));
-  row->Get<ButtonCtrl>()->SetInteractable(!condition.Met());
 }
 }  // namespace
 
@@ -88,7 +75,7 @@ void UIRoleStar::Refresh() {
   textNext->Owner()->SetActive(!star.IsTop());
   ShowStep(star, next);
   if (star.IsTop()) return;
-  ShowConditions(star);
+  conditions->Show(*role, star);
   ShowAllowed(star, next);
   ShowChance(next);
 }
@@ -112,16 +99,6 @@ void UIRoleStar::ShowRoad() {
 void UIRoleStar::PutOnRoad(SceneObject* mark, Vec2 place) {
   const Vec2 at = road->Owner()->ToWorld() * place;
   mark->SetWorldPosition({at.x, at.y, 0});
-}
-
-void UIRoleStar::ShowConditions(const RoleStarStep& star) {
-  for (const auto& condition : star.Conditions()) switch (condition.what) {
-      case RoleStarStep::Level: ShowCondition(level.Get(), BaseBattleObject::GetPropName("lv"), condition); break;
-      case RoleStarStep::SkillStar:
-        ShowCondition(skill.Get(), C::Format(kSkillAt, {GameUtil::StarText(condition.needs)}), condition);
-        break;
-      case RoleStarStep::Power: ShowCondition(power.Get(), BaseBattleObject::GetPropName("power"), condition); break;
-    }
 }
 
 void UIRoleStar::ShowAllowed(const RoleStarStep& star, const Step& next) {
@@ -179,11 +156,3 @@ void UIRoleStar::OnBtnUp() {
     if (shown) shown->SetGlow(glow);
   });
 }
-
-void UIRoleStar::OnLevel() { UIThingInfo::ShowThing(Counter::Experience); }
-void UIRoleStar::OnSkill() {
-  auto best = RoleStarStep(*role).BestSkill();
-  if (!best || role != GameUtil::Player()) return UITip::ShowTip(C::Format(3922, {role->MaxSkillStar()}));
-  GameUtil::ShowWindow("UISkillUp", best->id);
-}
-void UIRoleStar::OnPower() { EventLog::Bad(C::Text(4407), C::Text(4408)); }

@@ -6,6 +6,7 @@
 
 class IconCtrl;
 class ListCtrl;
+class StarConditions;
 class StarRoad;
 class StepCtrl;
 class TextCtrl;
@@ -15,10 +16,6 @@ class UIRoleStar : public UIWindow {
   void OnShowBefore() override;
   void OnShow() override;
   void OnBtnUp();
-  // What helps with a condition that is not met.
-  void OnLevel();
-  void OnSkill();
-  void OnPower();
 
  protected:
   void OnAwake() override;
@@ -29,7 +26,6 @@ class UIRoleStar : public UIWindow {
   void OnLeave(const std::string& id);
   void Refresh();
   void ShowRoad();
-  void ShowConditions(const RoleStarStep& star);
   void ShowAllowed(const RoleStarStep& star, const Step& next);
   void ShowChance(const Step& next);
   void ShowStep(const RoleStarStep& star, const Step& next);
@@ -38,8 +34,8 @@ class UIRoleStar : public UIWindow {
   Weak<StarRoad> road;
   Weak<IconCtrl> icon;
   Weak<ListCtrl> gains;
-  Weak<SceneObject> level, skill, power;  // the conditions
-  Weak<SceneObject> above;                // all that speaks of the next star
+  Weak<StarConditions> conditions;
+  Weak<SceneObject> above;  // all that speaks of the next star
   Weak<TextCtrl> textName, textStar, textStarDesc, textLamps, textNext, textThen, textChance, textFail, textGone,
       textTop;
   Weak<StepCtrl> step;

@@ -204,15 +204,9 @@ void UIPageHome::UpdateDesc() {
 
 void UIPageHome::UpdateRelation() {
   if (!RelationSystem::active) return;
-  auto book = RelationSystem::active->GetRelation(GameUtil::PlayerId);
-  std::vector<std::string> bonds;
-  for (int kind : {RoleFeel::Relative, RoleFeel::Lover, RoleFeel::Master, RoleFeel::Friend, RoleFeel::Hatred})
-    if (const size_t count = book ? book->GetRoleIds(kind).size() : 0)
-      bonds.push_back(RelationText::GetText(kind) + " " + std::to_string(count));
+  const std::string bonds = RelationText::CountsOf(GameUtil::PlayerId);
   btnRelation->SetActive(!bonds.empty());
-  std::string line = C::List(bonds);
-  if (!line.empty()) line[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(line[0])));
-  textRelation->SetTextRaw(line);
+  textRelation->SetTextRaw(bonds);
 }
 
 void UIPageHome::Blink(bool on) {

@@ -134,6 +134,17 @@ std::string GetSubText(int flags, int kind) {
   return "";
 }
 
+std::string CountsOf(const std::string& roleId) {
+  auto book = RelationSystem::active ? RelationSystem::active->GetRelation(roleId) : nullptr;
+  std::vector<std::string> counts;
+  for (int kind : {RoleFeel::Relative, RoleFeel::Lover, RoleFeel::Master, RoleFeel::Friend, RoleFeel::Hatred})
+    if (const size_t count = book ? book->GetRoleIds(kind).size() : 0)
+      counts.push_back(GetText(kind) + " " + std::to_string(count));
+  std::string line = C::List(counts);
+  if (!line.empty()) line[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(line[0])));
+  return line;
+}
+
 int IndexOfKind(int flags) {
   auto& kinds = RoleFeel::SpecialKinds;
   auto at = std::find(kinds.begin(), kinds.end(), flags);

@@ -67,8 +67,9 @@ class RoleFeel : public Object {
 namespace RelationText {
 std::string GetText(int flags);
 std::string GetSubText(int flags, int kind);
-int IndexOfKind(int flags);            // in RoleFeel::SpecialKinds, or -1
-std::string BufferThingId(int flags);  // the state that the bond gives, or ""
+std::string CountsOf(const std::string& roleId);  // "Family 2, friend 5", or "" for nobody
+int IndexOfKind(int flags);                       // in RoleFeel::SpecialKinds, or -1
+std::string BufferThingId(int flags);             // the state that the bond gives, or ""
 std::vector<int> SplitKinds(int flags);
 void DiffKinds(int now, int before, std::vector<int>& added, std::vector<int>& removed);
 inline bool HasCloseRelation(int flags) { return flags & RoleFeel::AllGood; }

@@ -1,0 +1,86 @@
+#include "UI/Self/UIPageHouse.h"
+
+#include "Framework/App/App.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Framework/System/UI/UISystem.h"
+#include "Framework/System/UI/UITip.h"
+#include "Game/Common/C.h"
+#include "Game/Common/Events.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Growth/RoleStarStep.h"
+#include "Game/System/Log/LogSystem.h"
+#include "GameFramework/Small/GameSmall.h"
+#include "UI/Growth/StarConditions.h"
+#include "UI/Home/UIResultLog.h"
+#include "UI/Self/RoleSheet.h"
+
+MEMBERS(UIPageHouse, PageBase, sheet, conditions, textStar, textAction, textTitle, textLog, btnPool, btnLog,
+        OnBtnRelation, OnBtnRoleStar, OnBtnAction, OnBtnFight, OnBtnTitle, OnBtnPool, OnBtnLog, Refresh)
+
+namespace {
+using GameUtil::Player;
+constexpr int kBreathInABlow = 25634, kNoBreath = 25635, kYears = 25637, kAsksFor = 25640, kReady = 25641, kTop = 25642;
+constexpr int kLogFrom = 20;  // years of age: before that there is little to read
+}  // namespace
+
+void UIPageHouse::OnAwake() {
+  PageBase::OnAwake();
+  for (auto* event : {Event::RoleSetThing, Event::RoleSetPower, Event::RoleSetLv, Event::RoleSetStar, Event::RoleSetAge,
+                      Event::RoleSetFp, Event::RoleSetTitle})
+    handleAbout(Player, event, {this, &UIPageHouse::OnChange});
+  handle(Event::ThingStar, {this, &UIPageHouse::OnChange});
+}
+
+void UIPageHouse::OnActivate() {
+  PageBase::OnActivate();
+  sheet->Show(Player());
+  Refresh();
+}
+
+void UIPageHouse::OnChange() {
+  if (Owner()->Active() && !CallWaits("Refresh")) CallLater("Refresh", 0);
+}
+
+void UIPageHouse::Refresh() {
+  if (!Player()) return;
+  ShowStar();
+  ShowWays();
+}
+
+void UIPageHouse::ShowStar() {
+  Role& me = *Player();
+  const RoleStarStep star(me);
+  const auto asked = star.Conditions();
+  const bool ready = std::all_of(asked.begin(), asked.end(), [](auto& condition) { return condition.Met(); });
+  conditions->Owner()->SetActive(!star.IsTop());
+  textStar->SetTextRaw(star.IsTop() ? C::Text(kTop)
+                       : ready      ? C::Text(kReady)
+                                    : C::Format(kAsksFor, {GameUtil::StarText(me.Star() + 1)}));
+  if (!star.IsTop()) conditions->Show(me, star);
+}
+
+void UIPageHouse::ShowWays() {
+  Role& me = *Player();
+  const int breath = me.FpAdd();
+  textAction->SetTextRaw(breath > 0 ? C::Format(kBreathInABlow, {GameUtil::BigNumText(breath)}) : C::Text(kNoBreath));
+  textTitle->SetTextRaw(me.RankTitleName());
+  btnPool->SetActive(me.Star() >= Role::MaxStar() && App::UI()->IsOffered("UISkillPool"));
+  btnLog->SetActive(me.Age() >= kLogFrom);
+  textLog->SetTextRaw(C::Format(kYears, {GameUtil::CurGame()->round}));
+}
+
+void UIPageHouse::OnBtnRelation() { GameUtil::ShowWindow("UIRelation"); }
+void UIPageHouse::OnBtnRoleStar() { GameUtil::ShowWindow("UIRoleStar"); }
+void UIPageHouse::OnBtnFight() { GameUtil::ShowWindow("UIFight"); }
+void UIPageHouse::OnBtnTitle() { GameUtil::ShowWindow("UITitle"); }
+void UIPageHouse::OnBtnAction() { GameUtil::ShowRoleAction(0); }
+void UIPageHouse::OnBtnPool() {
+  if (Player()->Star() < Role::MaxStar()) return UITip::ShowTip(C::Format(4012, {GameUtil::StarText(Role::MaxStar())}));
+  GameUtil::ShowWindow("UISkillPool");
+}
+void UIPageHouse::OnBtnLog() {
+  LogSystem& log = *LogSystem::active;
+  UIResultLog::ShowLog(GameUtil::CurGame()->PlayerName(), log.MakePoints(nullptr, false),
+                       log.MakePoints(nullptr, true));
+}
