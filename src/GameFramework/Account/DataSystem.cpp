@@ -67,7 +67,10 @@ void DataSystem::AddItems(const std::string& items) {
 void DataSystem::UserAddItem(const std::string& items) {
   auto player = Player();
   if (!player) return;
-  OnOnePage("the items of the account", [&] { player->AddThingsByText(items.empty() ? UserItem() : items); });
+  auto given = GameUtil::ParseCounts(items.empty() ? UserItem() : items, '-');
+  given.Remove(Counter::Mention);  // those belong to no life
+  if (!given.Empty())
+    OnOnePage("the items of the account", [&] { player->AddThingsByText(GameUtil::JoinCounts(given, '-')); });
 }
 
 void DataSystem::SetUserVip(bool vip) {

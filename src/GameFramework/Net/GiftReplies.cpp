@@ -97,7 +97,7 @@ void SActDayShare::OnDone() {
   const auto range = Split(C::Global(Constant::ShareBonus), " ");
   if (!inherit || range.size() < 2) return;
   const int least = Value(range[0]).ToInt(), money = Common::Rand(Value(range[1]).ToInt() - least + 1, least);
-  inherit->bonusMoney = GameUtil::AddClamp(inherit->bonusMoney, money);
+  inherit->family.bonusMoney = GameUtil::AddClamp(inherit->family.bonusMoney, money);
   UIDialog::ShowDialog1(C::Format(3595, {money}));
   Common::Emit("net_day_share");
 }

@@ -16,6 +16,7 @@
 #include "Game/Entity/ThingFactory.h"
 #include "Game/System/Battle/BattleGroup.h"
 #include "Game/System/Battle/BattleSystem.h"
+#include "Game/System/Inherit/Family.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "GameFramework/Account/DataSystem.h"
@@ -136,6 +137,12 @@ void GameSmall::ClearRecord(int slot) {
     if (GetRecord(errorRecStartId + i) == GetRecord(slot)) RemoveErrorRecord(i);
   SetRecord("", slot);
   clearRecordInfo(slot);
+}
+
+bool GameSmall::DeleteLife(int slot) {
+  ClearRecord(slot);
+  if (slot < kSlots) Family::Forget(slot);
+  return EncryptedPrefs::Save();
 }
 
 // A record that has no info of its own, or has lost it, is looked into.
@@ -278,7 +285,7 @@ std::vector<int> GameSmall::LivesPutAside() {
 
 int GameSmall::FreeSlot() {
   for (int slot = 0; slot < kSlots; ++slot)
-    if (!getRecordInfo(slot)) return slot;
+    if (!getRecordInfo(slot) && !Family::Of(slot).child) return slot;
   return -1;
 }
 

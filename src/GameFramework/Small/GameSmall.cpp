@@ -29,6 +29,7 @@
 #include "Game/Entity/State/Poison.h"
 #include "Game/Entity/ThingFactory.h"
 #include "Game/System/Event/EventLog.h"
+#include "Game/System/Inherit/Family.h"
 #include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Log/LogSystem.h"
 #include "Game/System/Role/RoleSystem.h"
@@ -60,7 +61,7 @@ void GameSmall::OnStartHook() {
 
 void GameSmall::OpenFirstWindow() {
   auto ui = App::UI();
-  const bool goesOn = !GetRecord(recIndex).empty() || !FetchedRecord().empty();
+  const bool goesOn = !GetRecord(recIndex).empty() || !FetchedRecord().empty() || Family::Of(recIndex).child;
   ui->Show(goesOn || !ui->HasWindow(storyWindow) ? gameWindow : storyWindow);
 }
 
@@ -178,6 +179,7 @@ void GameSmall::NewGame() {
   if (data->UserVip()) player->AddMoney(data->moneyBuy);
   if (!data->UserItem().empty()) data->UserAddItem("");
   Common::Emit(Event::GamePlayerInit);
+  TakeProfile();  // who carries on has a name already
   data->SetInitMoney(player->Money());
   data->SetInitAge(player->Age());
 }
@@ -189,7 +191,7 @@ int GameSmall::CalcInitMoney() {
   if (data->UserVip()) money += data->moneyBuy;
   money += data->GetItem(Counter::Money);
   if (auto inherit = InheritSystem::active) {
-    money += inherit->bonusMoney;
+    money += inherit->family.bonusMoney;
     money += inherit->GetSoulValue(ThingFactory::Create(Counter::Money).Get(), "count");
   }
   return ClampToInt(money);

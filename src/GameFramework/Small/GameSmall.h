@@ -111,6 +111,7 @@ class GameSmall : public GameBase, public IEventVar {
   static void SetRecord(const std::string& text, int slot);
   static void ClearRecord(int slot);
   void _ClearRecord() { ClearRecord(recIndex); }
+  static bool DeleteLife(int slot);  // with its family
   static Ref<JsonObject> getRecordInfo(int slot);
   void setRecordInfo(const std::string& text, int slot);
   static void StoreRecordInfo(const Ref<JsonObject>& info, int slot);
@@ -127,7 +128,7 @@ class GameSmall : public GameBase, public IEventVar {
   static void ClearErrorRecord();
   // The slots of those that lie nowhere else, and their way back into the first free slot; false when there is none.
   static std::vector<int> LivesPutAside();
-  static int FreeSlot();  // -1 when each holds a life, readable or not
+  static int FreeSlot();  // -1 when each holds a life, readable or not, or somebody waits there
   static bool TakeBack(int slot);
 
  protected:

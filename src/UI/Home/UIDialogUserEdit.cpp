@@ -8,6 +8,8 @@
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSmall.h"
@@ -20,14 +22,29 @@ void UIDialogUserEdit::OnStartHook() {
   sex->AddOptions({C::Text(2097), C::Text(2098)});
   sex->SetValue(0);
   sex->onValueChanged.Add(this, &UIDialogUserEdit::PickIcon);
-  PickIcon(0);
-  OnBtnRandomName();
+  Suggest();
   name->onEndEdit.Add(this, &UIDialogUserEdit::OnNameEdited);
 }
 
 void UIDialogUserEdit::OnShow() {
   UIWindow::OnShow();
+  if (sex->Options().size()) Suggest();  // another life than the last time
   PopIn();
+}
+
+bool UIDialogUserEdit::HandedDown() { return InheritSystem::active && InheritSystem::active->Week() > 0; }
+
+// Whoever carries on keeps name and face unless somebody changes them.
+void UIDialogUserEdit::Suggest() {
+  auto game = GameUtil::CurGame();
+  if (!HandedDown() || !game || !game->player) {
+    PickIcon(sex->GetValue());
+    return OnBtnRandomName();
+  }
+  sex->SetValue(game->PlayerSex() == RoleSex::Female);
+  name->SetText(game->PlayerName());
+  iconName = game->PlayerIcon();
+  ShowHead();
 }
 
 void UIDialogUserEdit::OnHide() {

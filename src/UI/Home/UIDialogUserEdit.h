@@ -18,11 +18,13 @@ class UIDialogUserEdit : public UIWindow {
   void OnBtnRandomName();
   void OnBtnRandomIcon();
   void OnBtnNeutral();
+  static bool HandedDown();  // the life of now
 
  protected:
   void OnStartHook() override;
 
  private:
+  void Suggest();
   void PickIcon(int sexIndex);
   void ShowHead();
   void OnNameEdited(const std::string& text);

@@ -10,10 +10,10 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/Meetings.h"
 #include "Game/System/Event/EventLog.h"
-#include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSmall.h"
+#include "UI/Home/UIDialogUserEdit.h"
 #include "UI/Home/UIResult.h"
 #include "UI/Home/UIResultLog.h"
 
@@ -121,12 +121,13 @@ void UIGame::LookForWindows() {
   if (!GameBase::active->Over()) Meetings::Refresh();
 }
 
-// Who begins a life that nobody has handed down says who they are. The first time it is the first step of the guide.
+// Who begins a life says who they are; the first time it is the first step of the guide. Whoever carries on has been
+// told so before, and has a name already.
 void UIGame::StartGuide() {
   if (GameUtil::CurGame()->Over()) return;
   auto ui = App::UI();
   App::Data()->Guide(0);
-  const bool handedDown = InheritSystem::active && InheritSystem::active->Week() > 0;
-  if (GameUtil::CurGame()->Loaded || handedDown || ui->IsShowing("UIDialogUserEdit")) return;
+  if (GameUtil::CurGame()->Loaded || ui->IsShowing("UIDialogUserEdit")) return;
+  if (UIDialogUserEdit::HandedDown() && EventLog::Busy()) return CallLater("StartGuide", 0.2);
   ui->Show("UIDialogUserEdit", ui->GetContainer(WindowLevel::Front1)->container());
 }

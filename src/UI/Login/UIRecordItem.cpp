@@ -22,12 +22,11 @@ MEMBERS(UIRecordItem, ListCtrlItem, icon, textName, textDesc, textNum, textMoney
 namespace {
 bool NobodyYet() {
   for (int slot = 0; slot < GameSmall::kSlots; ++slot)
-    if (GameSmall::getRecordInfo(slot)) return false;
+    if (GameSmall::getRecordInfo(slot) || Family::Of(slot).child) return false;
   return true;
 }
 
-Ref<Sprite> FaceOf(JsonObject& info, const std::string& name) {
-  const std::string face = info.Text("icon");
+Ref<Sprite> FaceOf(const std::string& face, const std::string& name) {
   if (face.empty()) return Make<SealSprite>(std::string(CutChars(name, 0, 1)), Color::Named("seal-red"));
   return TextureSystem::WithName(GameUtil::HeadIcon(face), name);
 }
@@ -36,33 +35,39 @@ Ref<Sprite> FaceOf(JsonObject& info, const std::string& name) {
 bool UIRecordItem::PutAside() const { return Slot() >= GameSmall::errorRecStartId; }
 
 void UIRecordItem::OnInit() {
-  const int slot = Slot();
-  recordInfo = GameSmall::getRecordInfo(slot);
-  const bool lived = !!recordInfo;
-  const std::string name = lived ? recordInfo->Text("name") : C::Text(214);
+  recordInfo = GameSmall::getRecordInfo(Slot());
+  family = PutAside() ? Family() : Family::Of(Slot());
+  const bool waits = !recordInfo && family.child;
+  const std::string name = recordInfo ? recordInfo->Text("name") : waits ? family.ChildName() : C::Text(214);
   textName->SetTextRaw(name);
-  textNum->SetTextRaw(PutAside() ? "" : std::to_string(slot + 1));
-  textOK->SetText(PutAside() ? 22509 : !lived ? 20404 : recordInfo->Has("over") ? 22507 : 20405);
-  const std::string look = (lived && !PutAside()) || (slot == 0 && NobodyYet()) ? "primary" : "button";
+  textNum->SetTextRaw(PutAside() ? "" : std::to_string(Slot() + 1));
+  btnDel->SetActive(recordInfo || waits);
+  btnOK->SetActive(Slot() >= 0);
+  goMod->SetActive(recordInfo ? recordInfo->Int("mod") == 1 : ModSystem::modHasEnabled());
+  const std::string face = recordInfo ? recordInfo->Text("icon") : family.ChildIcon();
+  icon->SetSprite(recordInfo || waits ? FaceOf(face, name) : nullptr);
+  textDesc->SetTextRaw(recordInfo ? "" : waits ? C::Format(28003, {family.week + 2}) : "");
+  textMoney->SetTextRaw("");
+  textTime->SetTextRaw("");
+  if (recordInfo && recordInfo->Has("time")) ShowLife();
+  ShowWayIn(waits);
+}
+
+void UIRecordItem::ShowLife() {
+  std::string desc = C::Format(4755, {recordInfo->Get("time")});
+  if (recordInfo->Has("round")) desc += " · " + C::Format(20408, {recordInfo->Int("round") + 1});
+  if (recordInfo->Has("place")) desc += " · " + recordInfo->Text("place");
+  textDesc->SetTextRaw(desc);
+  textMoney->SetTextRaw(C::Format(20548, {GameUtil::BigNumText(recordInfo->Int("m"))}));
+  if (recordInfo->Has("saved"))
+    textTime->SetTextRaw(Common::FromUnixTime(recordInfo->Long("saved")).ToLocal().ToText("yyyy-MM-dd HH:mm"));
+}
+
+void UIRecordItem::ShowWayIn(bool waits) {
+  textOK->SetText(PutAside() ? 22509 : waits ? 20401 : !recordInfo ? 20404 : recordInfo->Has("over") ? 22507 : 20405);
+  const std::string look = waits || (recordInfo && !PutAside()) || (Slot() == 0 && NobodyYet()) ? "primary" : "button";
   textOK->Owner()->Parent()->Get<Box>()->SetStyle(look);
   textOK->Owner()->Get<Text>()->SetStyle(look);
-  btnDel->SetActive(lived);
-  btnOK->SetActive(slot >= 0);
-  goMod->SetActive(lived ? recordInfo->Int("mod") == 1 : ModSystem::modHasEnabled());
-  icon->SetSprite(lived ? FaceOf(*recordInfo, name) : nullptr);
-
-  std::string desc, money, time;
-  if (lived && recordInfo->Has("time")) {
-    desc = C::Format(4755, {recordInfo->Get("time")});
-    if (recordInfo->Has("round")) desc += " · " + C::Format(20408, {recordInfo->Int("round") + 1});
-    if (recordInfo->Has("place")) desc += " · " + recordInfo->Text("place");
-    money = C::Format(20548, {GameUtil::BigNumText(recordInfo->Int("m"))});
-    if (recordInfo->Has("saved"))
-      time = Common::FromUnixTime(recordInfo->Long("saved")).ToLocal().ToText("yyyy-MM-dd HH:mm");
-  }
-  textDesc->SetTextRaw(desc);
-  textMoney->SetTextRaw(money);
-  textTime->SetTextRaw(time);
 }
 
 void UIRecordItem::OnSelect(const std::string& command) {
@@ -71,13 +76,13 @@ void UIRecordItem::OnSelect(const std::string& command) {
 }
 
 void UIRecordItem::cmdDel() {
-  if (!recordInfo) return;
-  UIDialog::Ask({.text = C::Format(20407, {recordInfo->Text("name")}), .yes = C::Text(20406)},
+  const int question = !recordInfo ? 28006 : family.child || family.backup ? 28005 : 20407;
+  UIDialog::Ask({.text = C::Format(question, {textName->t().text()}), .yes = C::Text(20406)},
                 {this, &UIRecordItem::Delete});
 }
 
 void UIRecordItem::Delete() {
-  GameSmall::ClearRecord(Slot());
+  GameSmall::DeleteLife(Slot());
   if (auto window = Owner()->GetAbove<UIRecord>()) window->Refresh();
   UITip::ShowTip(215);
 }

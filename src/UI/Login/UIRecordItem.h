@@ -3,6 +3,7 @@
 #pragma once
 #include "Engine/Core/Json.h"
 #include "Framework/System/UI/Ctrl/ListCtrlItem.h"
+#include "Game/System/Inherit/Family.h"
 
 class Image;
 class TextCtrl;
@@ -22,7 +23,11 @@ class UIRecordItem : public ListCtrlItem {
   void Delete();
   void TakeBack();
 
+  void ShowLife();
+  void ShowWayIn(bool waits);
+
   Ref<JsonObject> recordInfo;
+  Family family;  // who waits where a life has ended
   Weak<Image> icon;
   Weak<TextCtrl> textName, textDesc, textNum, textMoney, textTime, textOK;
   Weak<SceneObject> btnDel, btnOK, goMod;

@@ -1,41 +1,222 @@
 #include "Game/System/Inherit/InheritSystem.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Engine/Core/Log.h"
+#include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
+#include "Framework/Common/Data/EncryptedPrefs.h"
+#include "Game/Common/C.h"
+#include "Game/Common/Events.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Event/EventLog.h"
+#include "Game/System/Event/GameEventSystem.h"
+#include "Game/System/Inherit/SoulEntry.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Relation/RoleRelation.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Account/DataSystem.h"
+#include "GameFramework/Small/GameSmall.h"
+#include "GameFramework/Small/Rowless.h"
 
 MEMBERS(InheritSystem, GameSystem)
 
-void InheritSystem::SetWeek(int value) { NotBuilt(); }
+namespace {
+Ids RolesOf(const std::string& id, int kinds) {
+  auto book = RelationSystem::active ? RelationSystem::active->GetRelation(id) : nullptr;
+  return book ? book->GetRoleIds(kinds) : Ids();
+}
+
+// Somebody as a record of a life holds them.
+Ref<JsonObject> AsLife(const Ref<JsonObject>& kept) {
+  auto inside = kept->Object("role");
+  for (const char* name : {"heir", "roles", "role", "system"}) {
+    auto around = Make<JsonObject>();
+    around->Set(std::string_view(name), inside);
+    inside = around;
+  }
+  return inside;
+}
+}  // namespace
+
+void InheritSystem::OnAwake() {
+  GameSystem::OnAwake();
+  handle(Event::SaveCurrent, {this, &InheritSystem::OnSaveCurrent});
+  handle(Event::GamePlayerInit, {this, &InheritSystem::OnGamePlayerInit});
+}
 
 void InheritSystem::_Init() {
   GameSystem::_Init();
   Name = "inherit";
   active = this;
+  family = Family::Of(GameSmall::recIndex);
+  LoadSouls();
+  LoadAccount();
 }
 
+void InheritSystem::SetWeek(int value) {
+  if (std::exchange(family.week, value) != value) Common::Emit(Event::InheritWeek);
+}
+
+bool InheritSystem::IsOfParents(const std::string& a, const std::string& b) {
+  if (!active || (a != GameUtil::PlayerId && b != GameUtil::PlayerId)) return false;
+  const std::string& other = a == GameUtil::PlayerId ? b : a;
+  return Contains(active->family.forebears, other) || Contains(active->family.courted, other);
+}
+
+// --- A life ends
+
 void InheritSystem::_Over(const std::string& reason) {
-  NotBuilt();
   GameSystem::_Over(reason);
+  baby = ChooseChild(reason);
+  family.child = nullptr;
+  if (baby) LeaveTo(*baby);
+}
+
+// The one that is marked. Whoever goes before old age can't be sure of it.
+Found<Role> InheritSystem::ChooseChild(const std::string& reason) {
+  const Ids marked = RolesOf(GameUtil::PlayerId, RoleFeel::RelativeChildInherit);
+  if (marked.empty()) return nullptr;
+  if (reason != "age") {
+    const float start = player()->Column("age").ToFloat(), life = player()->Column("life").ToFloat();
+    const float lived = life > start ? (static_cast<float>(player()->Age()) - start) / (life - start) : 1;
+    if (!Common::Chance(std::clamp(C::GlobalFloat(Constant::HeirBaseChance) + lived, 0.1f, 0.95f), 1)) return nullptr;
+  }
+  return RoleSystem::active->GetRole(marked[0]);
+}
+
+void InheritSystem::LeaveTo(Role& child) {
+  family.child = Family::Keep(child);
+  family.parent = player()->DisplayName();
+  family.road = static_cast<int>(GameEventSystem::active ? GameEventSystem::active->GetVar("road") : 0);
+  // Random people are others in another life.
+  auto keep = [](Ids& ids, const Ids& more) {
+    for (auto& id : more)
+      if (id != GameUtil::PlayerId && !RoleSystem::IsRoleRandom(id) && !Contains(ids, id)) ids.push_back(id);
+  };
+  keep(family.forebears, RolesOf(child.tid, RoleFeel::RelativeChild));
+  family.courted.clear();
+  keep(family.courted, RolesOf(GameUtil::PlayerId, RoleFeel::Lover));
 }
 
 void InheritSystem::_Stop() {
-  NotBuilt();
-  importedCounts.Clear();
   GameSystem::_Stop();
+  importedCounts.Clear();
+  loginBonus = false;
+  pvp = 0;
+}
+
+// --- Another begins
+
+void InheritSystem::OnGamePlayerInit() {
+  PassGeneration();
+  PayBonusMoney();
+}
+
+void InheritSystem::PassGeneration() {
+  const int before = family.week;
+  baby = nullptr;
+  Rowless rowless;  // what the heir has of mods that are off waits for the next one
+  Ref<Role> child = BringBack(family.child, rowless), source = child ? child : BringBack(family.backup, rowless);
+  SetWeek(child ? before + 1 : 0);
+  if (child) {
+    player()->SetCustomName(child->DisplayName());
+    player()->SetIcon(child->Icon());
+    player()->SetSex(child->Sex());
+  } else {
+    family.parent.clear();
+    family.road = 0;
+    family.forebears.clear();
+    family.courted.clear();
+  }
+  std::vector<std::string> given;
+  if (source) {
+    given = TransferThings(player(), source.Get(), !!child);
+    family.backup = Family::KeepTalents(*source);
+    rowless.PutBack(AsLife(family.backup));
+  }
+  family.child = nullptr;
+  ApplyPropertySouls(player());
+  if (family.Lost()) EventLog::Warn(C::Text(28004), C::Text(3585));
+  if (child) TellTheStory(given);
+}
+
+// None when there is nobody, or nobody who can be brought back; the player is told.
+Ref<Role> InheritSystem::BringBack(Ref<JsonObject>& kept, Rowless& rowless) {
+  if (!kept) return nullptr;
+  Ref<Role> role;
+  auto asRead = kept->Copy();
+  rowless.TakeOut(AsLife(kept));
+  if (Guarded([&] { role = Family::BringBack(kept); }, "bringing back who was to carry on")) return role;
+  family.PutAside(asRead);
+  kept = nullptr;
+  return nullptr;
+}
+
+// The story knows whose child this is, and which road the family has not taken yet.
+void InheritSystem::TellTheStory(const std::vector<std::string>& given) {
+  constexpr int kRoads = 3;
+  EventLog::Moment("承", C::Format(28000, {player()->DisplayName()}),
+                   given.empty() ? "" : C::Format(28001, {family.parent, C::List(given)}));
+  auto story = GameEventSystem::active.Get();
+  if (!story) return;
+  story->SetVar("heir", family.week);
+  story->SetVar("kin", family.parent);
+  if (family.road < 1) return;
+  story->SetVar("pre", family.road);
+  story->SetVar("road", family.road % kRoads + 1);
+}
+
+void InheritSystem::PayBonusMoney() {
+  const int money = std::exchange(family.bonusMoney, 0);
+  if (money < 1) return;
+  EventLog::Good(C::Format(3593, {money}), C::Text(3585));
+  player()->AddMoney(money);
+}
+
+// --- What is kept
+
+void InheritSystem::OnSaveCurrent() {
+  SaveAccount();
+  family.Store();
+}
+
+void InheritSystem::SaveAccount() {
+  auto owned = rowlessSouls ? rowlessSouls->Copy() : Make<JsonObject>();
+  for (auto& soul : souls) soul->SaveOwned(owned.Get());
+  auto json =
+      Make<JsonObject>({{"version", App::Data()->UserAchieveVersion()}, {"souls", owned}, {"soul", SoulValueOld}});
+  if (!talents.Empty()) json->Set("talent", ToValue(talents));
+  EncryptedPrefs::SetString(Name, Json::Write(json));
+}
+
+void InheritSystem::LoadAccount() {
+  const std::string text = EncryptedPrefs::GetString(Name);
+  auto json = text.empty() ? nullptr : Json::ParseObject(text, Name);
+  if (!json || !App::Data()->CheckAchieveVersion(json->Int("version"))) return;
+  if (auto owned = json->Object("souls")) {
+    for (auto& soul : souls) soul->LoadOwned(owned.Get());
+    rowlessSouls = owned->Copy();
+    for (auto& soul : souls) rowlessSouls->Remove(soul->Id());
+  }
+  SoulValueOld = json->Int("soul");
+  talents = FromValue<OrderedMap<float>>(json->Get("talent"));
 }
 
 std::string InheritSystem::Serialize(Ref<JsonObject> json) {
-  NotBuilt();
-  json->Set("import", ToValue(importedCounts));
-  return GameSystem::Serialize(json);
+  auto to = json ? json : Make<JsonObject>();
+  GameSystem::Serialize(to);
+  if (!importedCounts.Empty()) to->Set("import", ToValue(importedCounts));
+  if (loginBonus) to->Set("loginBonus", 1);
+  if (pvp > 0) to->Set("pvp", pvp);
+  return json ? "" : Json::Write(to);
 }
 
 void InheritSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
-  NotBuilt();
-  importedCounts = FromValue<OrderedMap<int>>(json->Get("import"));
+  auto from = json ? json : Json::ParseObject(text);
+  if (!from) return;
+  importedCounts = FromValue<OrderedMap<int>>(from->Get("import"));
+  loginBonus = from->Int("loginBonus") == 1;
+  pvp = from->Int("pvp");
   GameSystem::Deserialize(text, json);
-}
-
-void InheritSystem::OnAwake() {
-  NotBuilt();
-  GameSystem::OnAwake();
 }

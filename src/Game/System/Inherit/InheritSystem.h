@@ -1,9 +1,12 @@
 // What passes from one life to the next: the child that goes on, souls, talents and things.
 //
-// InheritSystem.cpp generations and their store, Souls.cpp, Talents.cpp talents and imported things, Transfer.cpp.
+// InheritSystem.cpp who carries on, and what the account keeps; Souls.cpp; Talents.cpp talents and imported things;
+// Transfer.cpp what is handed over.
 #pragma once
+#include "Game/System/Inherit/Family.h"
 #include "GameFramework/Small/GameSystem.h"
 
+class Rowless;
 class SoulEntry;
 class Thing;
 class ThingGetEntry;
@@ -13,15 +16,16 @@ class InheritSystem : public GameSystem {
  public:
   static inline Weak<InheritSystem> active;
 
-  Ref<Role> baby;        // who goes on
-  Ref<Role> backupRole;  // who went on last, if a life ends without a child
-  int bonusMoney = 0;    // waits for the next life
+  Family family;   // of this slot
+  Ref<Role> baby;  // who carries on, once the life is over
   bool loginBonus = false;
   int pvp = 0;  // versus fights of this life
   bool CanPvp() { return pvp < 5; }
 
-  int Week() { return week; }  // lives before this one in the line
+  int Week() { return family.week; }  // lives before this one in the line
   void SetWeek(int value);
+  // Whoever was dear to one's parent is not for oneself.
+  static bool IsOfParents(const std::string& a, const std::string& b);
 
   std::vector<Ref<SoulEntry>> GetSouls(SoulKind kind, const std::string& param1, bool ownedOnly);
   Found<SoulEntry> GetSoul(const std::string& id);
@@ -48,7 +52,8 @@ class InheritSystem : public GameSystem {
   std::string CheckAddThings(const std::vector<Ref<ThingGetEntry>>& things);  // a refusal, or ""
   std::string ImportThings(const std::vector<Ref<ThingGetEntry>>& things);    // what was given
 
-  void TransferThings(Role* target, Role* source, bool fromChild);
+  // What one life hands to the next; returns its names.
+  std::vector<std::string> TransferThings(Role* target, Role* source, bool fromChild);
 
   void _Init() override;
   void _Over(const std::string& reason) override;
@@ -58,10 +63,22 @@ class InheritSystem : public GameSystem {
 
  protected:
   void OnAwake() override;
+  void OnSaveCurrent();
+  void OnGamePlayerInit();
 
-  int week = 0;
-  bool lifeOver = false;
+  Found<Role> ChooseChild(const std::string& reason);
+  void LeaveTo(Role& child);
+  void PassGeneration();
+  Ref<Role> BringBack(Ref<JsonObject>& kept, Rowless& rowless);
+  void TellTheStory(const std::vector<std::string>& given);
+  void PayBonusMoney();
+
+  void LoadSouls();
+  void LoadAccount();
+  void SaveAccount();
+
   std::vector<Ref<SoulEntry>> souls;
+  Ref<JsonObject> rowlessSouls;  // owned, but the mod that brought them is off
   OrderedMap<float> talents;
   int ImportLimit(const std::string& id);
   OrderedMap<int> importLimits, importedCounts;

@@ -1,62 +1,99 @@
 #include "Game/System/Inherit/SoulEntry.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/Events.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/ThingGetEntry.h"
+#include "Game/System/Achieve/Achieve.h"
+#include "Game/System/Achieve/AchieveSystem.h"
+
+// --- What it says
 
 std::string SoulEntry::Name() {
-  NotBuilt();
-  return {};
+  return Kind() == SoulKind::Shop ? ConfigRowUtil::GetName(Row) : C::Format(Row->Int("name"), {Row->Int("lv")});
 }
 
 std::string SoulEntry::Desc() {
-  NotBuilt();
-  return {};
+  const int desc = Row->Int("desc");
+  if (Kind() == SoulKind::Shop) return desc ? C::Format(desc, {"", ""}) : "";
+  if (Kind() == SoulKind::Property)
+    return C::Format(4150, {BaseBattleObject::GetPropName(Param1()), GameUtil::BigNumText(Amount(), 1, true)});
+  const std::string amount = GameUtil::BigNumText(Amount());
+  if (!Match().empty() && desc) return C::Format(desc, {"", amount});
+  const int text = Key() == "count" ? 4161 : Key() == "lv" ? 4162 : 0;
+  return text ? C::Format(text, {Thing::GetShowName(ThingId()), amount}) : "";
 }
 
 Ref<Sprite> SoulEntry::Icon() {
-  NotBuilt();
-  return {};
+  if (Kind() == SoulKind::Property) return ConfigRowUtil::GetIconSprite(Row);
+  if (Kind() == SoulKind::Shop && Items().empty()) return nullptr;
+  return ConfigRowUtil::GetIconSprite(Thing::GetConfigData(Kind() == SoulKind::Shop ? Items()[0]->id : ThingId()));
 }
 
-void SoulEntry::SetOwned(bool value) { NotBuilt(); }
+// --- Whose it is
 
-void SoulEntry::SaveOwned(JsonObject* souls) { NotBuilt(); }
+void SoulEntry::SetOwned(bool value) {
+  if (std::exchange(owned, value) != value && value) Common::Emit(Event::SoulOver, {this});
+}
 
-void SoulEntry::LoadOwned(JsonObject* souls) { NotBuilt(); }
+void SoulEntry::SaveOwned(JsonObject* souls) {
+  if (owned) souls->Set(Id(), 1);
+}
+
+void SoulEntry::LoadOwned(JsonObject* souls) {
+  if (souls->Has(Id())) owned = souls->Int(Id()) == 1;
+}
 
 bool SoulEntry::IsCondMet() {
-  NotBuilt();
-  return {};
+  if (CondKind() != SoulCondKind::Achieve) return true;
+  auto achieve = AchieveSystem::active ? AchieveSystem::active->GetAchieve(CondParam()) : nullptr;
+  return achieve && achieve->IsOver();
 }
 
 std::string SoulEntry::CondText() {
-  NotBuilt();
-  return {};
+  return CondKind() == SoulCondKind::Achieve
+             ? C::Format(4152, {ConfigRowUtil::GetName(C::FindRow("achieve", CondParam()))})
+             : "";
 }
 
-void SoulEntry::ApplyTo(Role* role) { NotBuilt(); }
+// --- What it gives
 
-std::string SoulEntry::ThingId() {
-  NotBuilt();
-  return {};
+void SoulEntry::ApplyTo(Role* role) {
+  if (Kind() != SoulKind::Property) return;
+  if (Param1() == "fpmax") {
+    role->SetFpLimit(role->FpLimit() + Amount());
+    role->SetFpMax(role->FpMax() + Amount());
+  } else {
+    role->AddProp(PropSource::Inherit, 0, Param1(), Amount(), false);
+  }
+  role->SetPowerDirty(true);
 }
 
+// "thing_key_match": leave for one thing, or for all that are like it.
+std::string SoulEntry::ThingId() { return C::Fields(Param1(), '_').Text(0); }
 std::string SoulEntry::Key() {
-  NotBuilt();
-  return {};
+  const auto parts = C::Fields(Param1(), '_');
+  return parts.Has(1) ? parts.Text(1) : "count";
 }
-
-std::string SoulEntry::Match() {
-  NotBuilt();
-  return {};
-}
+std::string SoulEntry::Match() { return C::Fields(Param1(), '_').Text(2); }
 
 bool SoulEntry::MatchesThing(Thing* thing) {
-  NotBuilt();
-  return {};
+  const std::string match = Match();
+  if (match.empty()) return thing->tid == ThingId();
+  const std::string what = match.substr(1);
+  if (match[0] == '#') return Thing::KindCodeOf(thing->type, thing->Param0(), 0) == Value(what).ToInt();
+  if (match[0] == '?') return thing->type == Thing::GetTypeOfId(what);
+  return thing->KindCode() == Value(match).ToInt();
 }
 
 const std::vector<Ref<ThingGetEntry>>& SoulEntry::Items() {
-  NotBuilt();
-  static std::vector<Ref<ThingGetEntry>> none;
-  return none;
+  if (!items) {
+    items.emplace();
+    for (auto& entry : C::Entries(Row->Get("item"), '-'))
+      items->push_back(Make<ThingGetEntry>(entry.Text(0), entry.Int(1, 1)));
+  }
+  return *items;
 }

@@ -1,38 +1,55 @@
 #include "Game/System/Inherit/InheritSystem.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Engine/Core/Numbers.h"
+#include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingGetEntry.h"
 
+namespace {
+// A list of the table by talent level; the last one holds for what lies above.
+template <class T>
+T AtLevel(Constant list, int level) {
+  const auto values = C::Numbers<T>(C::Global(list));
+  return values.at(static_cast<size_t>(std::clamp(level, 0, static_cast<int>(values.size()) - 1)));
+}
+constexpr int kHighest = 4;  // that the line keeps
+}  // namespace
+
+// One number for both: 2.05 is level 2, halfway to the next.
 float InheritSystem::SetTalent(const std::string& id, int level, float progress) {
-  NotBuilt();
-  return {};
+  return talents[id] = progress * 0.1f + static_cast<float>(level);
 }
 
-float InheritSystem::GetTalentValue(const std::string& id) {
-  NotBuilt();
-  return {};
-}
-
-int InheritSystem::GetTalentLevel(const std::string& id) {
-  NotBuilt();
-  return {};
-}
-
+float InheritSystem::GetTalentValue(const std::string& id) { return talents.Get(id); }
+int InheritSystem::GetTalentLevel(const std::string& id) { return Truncate(GetTalentValue(id)); }
 float InheritSystem::GetTalentProg(const std::string& id) {
-  NotBuilt();
-  return {};
+  return GameUtil::Round3((GetTalentValue(id) - static_cast<float>(GetTalentLevel(id))) * 10);
 }
 
-void InheritSystem::GotTalent(const std::string& id, int level) { NotBuilt(); }
+void InheritSystem::GotTalent(const std::string& id, int level) {
+  if (level > kHighest || GetTalentLevel(id) < level)
+    SetTalent(id, std::min(level, kHighest), 0);
+  else
+    GotTalentFail(id, level);
+}
 
-void InheritSystem::GotTalentFail(const std::string& id, int level) { NotBuilt(); }
+void InheritSystem::GotTalentFail(const std::string& id, int level) {
+  const int known = GetTalentLevel(id);
+  const float step = AtLevel<float>(Constant::TalentProgressMet, std::min(level, kHighest)) /
+                     AtLevel<float>(Constant::TalentProgressNeeded, known);
+  SetTalent(id, known, std::min(1.f, GetTalentProg(id) + step));
+}
 
 bool InheritSystem::CanGetTalent(const std::string& id, int& level) {
-  NotBuilt();
-  return {};
+  const int known = GetTalentLevel(id);
+  const bool learned = GetTalentProg(id) >= 1;
+  if (!learned && known < level) {
+    if (known < 1 || !Common::Chance(AtLevel<float>(Constant::TalentStoredChances, known - 1), 1)) return false;
+  }
+  level = learned ? known + 1 : known;
+  return true;
 }
 
 // --- Things from outside

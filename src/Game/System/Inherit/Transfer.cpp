@@ -1,5 +1,74 @@
+#include "Framework/Common/Common.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/Talent.h"
+#include "Game/Entity/ThingFactory.h"
 #include "Game/System/Inherit/InheritSystem.h"
+#include "Game/System/Inherit/SoulEntry.h"
+#include "Game/System/Thing/ThingSystem.h"
 
-#include "Framework/Common/NotBuilt.h"
+namespace {
+// What a thing made in another life is called in this one.
+std::string IdHere(Thing& thing) {
+  return thing.IsGeneratedId() && ThingSystem::active ? ThingSystem::active->AddData(thing.ConfigRow()) : thing.tid;
+}
 
-void InheritSystem::TransferThings(Role* target, Role* source, bool fromChild) { NotBuilt(); }
+bool IsBetter(Thing& thing, Thing& than) {
+  auto worth = [](Thing& t) { return std::tuple(t.BasePower(), t.Price(), t.Column("level").ToInt()); };
+  return worth(thing) > worth(than);
+}
+
+// A child passes on all it was born with; of somebody who carried on long ago some of it comes back.
+void PassTalents(Role& target, Role& source, bool fromChild, std::vector<std::string>& given) {
+  if (fromChild)
+    if (Ref<Talent> element = target.GetTalent(TalentKind::FiveElements)) target.RemoveThing(element.Get(), 1);
+  for (auto& talent : source.ThingsOf<Talent>()) {
+    if (fromChild) {
+      if (target.AddTalent(talent.Get()) && talent->Param0() != TalentKind::FiveElements)
+        given.push_back(talent->DisplayName());
+    } else if (Common::Chance(talent->ChildChance(), 1)) {
+      if (auto got = target.AddTalent(talent.Get())) got->RollValue();
+    } else {
+      source.RemoveThing(talent.Get(), 1);
+    }
+  }
+}
+
+// It begins anew, at the level that the souls allow. What there is only one of stays the thing it was.
+bool HandOver(Role& target, const Ref<Thing>& thing, int count, int level) {
+  Ref<Thing> got = thing;
+  if (thing->IsUnique()) {
+    thing->eq = false;
+    thing->id = ThingFactory::NewTempId();
+    target.AddThing(thing, 1, false);
+  } else {
+    got = target.AddThing(IdHere(*thing), count);
+  }
+  if (auto grown = As<ThingItem>(got)) {
+    constexpr int kLevelsOfAStar = 4;
+    grown->SetLevel(level);
+    grown->SetStar(level / kLevelsOfAStar);
+  }
+  return !!got;
+}
+}  // namespace
+
+std::vector<std::string> InheritSystem::TransferThings(Role* target, Role* source, bool fromChild) {
+  std::vector<std::string> given;
+  PassTalents(*target, *source, fromChild, given);
+
+  // Of all else as much as the souls allow, and of each kind of skills and worn things the best one.
+  const auto leave = GetSouls(SoulKind::Thing, "", true);
+  OrderedMap<Ref<Thing>> chosen;
+  for (auto& thing : source->GetThingsExcept(ThingType::Talent)) {
+    if (thing->count < 1 || GetSoulValue(thing.Get(), "count", &leave) < 1) continue;
+    const bool grows = dynamic_cast<ThingItem*>(thing.Get());
+    auto& best =
+        chosen[grows ? "kind" + std::to_string(thing->KindCodeOf(thing->type, thing->Param0(), 0)) : thing->tid];
+    if (!best || IsBetter(*thing, *best)) best = thing;
+  }
+  for (auto [key, thing] : chosen.Each())
+    if (HandOver(*target, thing, std::min(thing->count, GetSoulValue(thing.Get(), "count", &leave)),
+                 GetSoulValue(thing.Get(), "lv", &leave)))
+      given.push_back(thing->DisplayName());
+  return given;
+}

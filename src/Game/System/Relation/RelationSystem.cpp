@@ -10,6 +10,7 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingFactory.h"
 #include "Game/System/Event/EventLog.h"
+#include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
@@ -87,12 +88,12 @@ std::string RelationSystem::Dump() {
 }
 
 bool RelationSystem::MayLove(const std::string& a, const std::string& b) {
-  return a != b && Role::IsAdultId(a) && Role::IsAdultId(b) && !AreFamily(a, b);
+  return a != b && Role::IsAdultId(a) && Role::IsAdultId(b) && !AreFamily(a, b) && !InheritSystem::IsOfParents(a, b);
 }
 
 std::string RelationSystem::LoveRefusal(const std::string& a, const std::string& b) {
   if (MayLove(a, b)) return "";
-  return C::Text(AreFamily(a, b) ? 23060 : 3236);
+  return C::Text(AreFamily(a, b) ? 23060 : InheritSystem::IsOfParents(a, b) ? 28002 : 3236);
 }
 
 bool RelationSystem::AreFamily(const std::string& a, const std::string& b) {

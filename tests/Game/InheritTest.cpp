@@ -1,0 +1,201 @@
+// What one life leaves to the next.
+#include "Game/System/Inherit/InheritSystem.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "Engine/Drive/Driver.h"
+#include "Framework/App/App.h"
+#include "Framework/Common/Data/EncryptedPrefs.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/ThingGetEntry.h"
+#include "Game/System/Event/GameEventSystem.h"
+#include "Game/System/Inherit/SoulEntry.h"
+#include "Game/System/Log/LogSystem.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Relation/RoleRelation.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Account/DataSystem.h"
+#include "tests/Expected.h"
+#include "tests/Game/BeginLife.h"
+#include "tests/TestFolder.h"
+
+namespace {
+GameSmall& Game() { return *GameUtil::CurGame(); }
+InheritSystem& Line() { return *InheritSystem::active; }
+constexpr const char *kOther = "100001", *kTalent = "8026", *kSword = "2005";
+
+void Relate(const std::string& a, const std::string& b, int kinds) {
+  RelationSystem::active->GetRelation(a, true)->GetFeel(b, true)->SetRelationFlags(kinds);
+}
+
+// A child of the player and somebody of the country.
+Ref<Role> AddChild() {
+  Ref<Role> child = RoleSystem::active->GetRole(RoleSystem::active->RandomChild(Game().player.Get())->Text("id"));
+  for (const std::string& parent : {GameUtil::PlayerId, std::string(kOther)}) {
+    Relate(parent, child->tid, RoleFeel::RelativeAndParent);
+    Relate(child->tid, parent, RoleFeel::RelativeAndChild);
+  }
+  return child;
+}
+
+// One that is marked, has a talent, and was given a sword, which may come along.
+Ref<Role> AddHeir() {
+  Ref<Role> child = AddChild();
+  RelationSystem::active->SetChildInherit(GameUtil::PlayerId, child->tid, true);
+  child->AddThing(kTalent, 1);
+  Game().player->AddThing(kSword, 1);
+  Game().player->GiveGifts({Make<ThingGetEntry>(Game().player->FindThingByTid(kSword)->id, 1)}, child.Get(), -1);
+  Line().GetSoul("201")->SetOwned(true);
+  return child;
+}
+
+void GoOn(Driver& driver) {
+  for (int i = 0; i < 20 && driver.Find("btnNeutral"); ++i) driver.Tap("btnNeutral");
+}
+
+// From the title to the second year of the next life, wherever the program was left.
+void LiveOn(Driver& driver) {
+  driver.Tap("start");
+  driver.Tap("UIRecord/viewport/content/0/ok");
+  for (int i = 0; i < 40 && (Game().Over() || Game().round < 1); ++i) {
+    driver.Step(1);
+    for (auto button : {"btnNeutral", "UIDialogUserEdit/ok", "btnReplay", "BtnYear"})
+      if (driver.Find(button)) {
+        driver.Tap(button);
+        break;
+      }
+  }
+}
+}  // namespace
+
+TEST(Inherit, AChildSetsOutWithWhatItWasGiven) {
+  Driver driver;
+  BeginLifeAtHome(driver);
+  GoOn(driver);
+  const std::string parent = Game().PlayerName(), child = AddHeir()->DisplayName();
+  GameEventSystem::active->SetVar("road", 3);
+  driver.Step(1);
+  GoOn(driver);
+  Game().GameOver("age");
+  driver.Step(1);
+  driver.Tap("btnHome");
+  driver.Tap("start");
+  EXPECT_TRUE(driver.Shows(child));
+  EXPECT_TRUE(driver.Shows(C::Format(28003, {2})));
+  driver.Tap("UIRecord/viewport/content/0/ok");
+  driver.Step(2);
+  EXPECT_TRUE(driver.Shows(C::Format(28000, {child})));
+  EXPECT_TRUE(driver.Shows(Thing::GetShowName(kSword)));
+  GoOn(driver);
+  driver.Step(2);
+  driver.Tap("UIDialogUserEdit/ok");
+  driver.Step(1);
+  GoOn(driver);
+
+  EXPECT_EQ(Game().PlayerName(), child);
+  EXPECT_EQ(App::Data()->UserName(), child);
+  EXPECT_TRUE(driver.Shows(C::Format(3581, {2})));
+  EXPECT_TRUE(Game().player->FindThingByTid(kTalent));
+  EXPECT_TRUE(Game().player->FindThingByTid(kSword));
+  auto story = GameEventSystem::active.Get();
+  EXPECT_EQ(story->GetVarString("kin"), parent);
+  EXPECT_EQ(story->GetVarString("heir") + story->GetVarString("pre") + story->GetVarString("road"), "131");
+  Game().player->SetAge(30);
+  EXPECT_FALSE(RelationSystem::MayLove(GameUtil::PlayerId, kOther));
+  EXPECT_FALSE(
+      Game().player->AskRelationRefusal(RoleFeel::Lover, {}, RoleSystem::active->GetRole(kOther).Get()).empty());
+}
+
+// The disk holds one of these states whenever the program is killed.
+TEST(Inherit, WhoeverIsInterruptedLosesNothingAndGetsNothingTwice) {
+  TestFolder data;
+  std::vector<std::unique_ptr<TestFolder>> states;
+  std::string child;
+  int mentions = 0;
+  {
+    Driver driver({.data = data.path});
+    const auto leave = [&] {
+      states.push_back(std::make_unique<TestFolder>());
+      std::filesystem::copy(data.path, states.back()->path, std::filesystem::copy_options::recursive);
+    };
+    BeginLifeAtHome(driver);
+    GoOn(driver);
+    child = AddHeir()->DisplayName();
+    Line().family.bonusMoney = 77;
+    driver.Step(1);
+    GoOn(driver);
+    LogSystem::active->time = 4000;  // long enough to be talked of
+    Game().GameOver("age");
+    mentions = Line().SoulValue();
+    leave();
+    driver.Step(1);
+    driver.Tap("btnHome");
+    leave();
+    LiveOn(driver);
+    leave();
+  }
+  EXPECT_GT(mentions, 0);
+  for (auto& state : states) {
+    Driver driver({.data = state->path});
+    LiveOn(driver);
+    EXPECT_EQ(Game().PlayerName(), child);
+    EXPECT_EQ(Line().Week(), 1);
+    EXPECT_EQ(Line().SoulValue(), mentions);
+    EXPECT_EQ(Line().family.bonusMoney, 0);
+    EXPECT_EQ(Game().player->CountOf(kTalent), 1);
+    EXPECT_EQ(Game().player->GetThingsByTid(kSword).size(), 1u);
+    EXPECT_TRUE(Line().GetSoul("201")->Owned());
+  }
+}
+
+TEST(Inherit, AnHeirWhoCannotBeReadIsKeptAsideAndAStrangerSetsOut) {
+  TestFolder data;
+  const std::string heir = R"({"version":1,"week":4,"baby":{"id":"98000"}})";
+  EncryptedPrefs::SetString("inherit0", "");
+  Driver driver;
+  EncryptedPrefs::SetString("inherit0", heir);
+  Expected::Error("nobody is left of who was to carry on");
+  driver.Allow("nobody is left of who was to carry on");
+  BeginLife(driver);
+  EXPECT_EQ(Line().Week(), 0);
+  EXPECT_EQ(EncryptedPrefs::GetString("inherit0_aside"), R"({"id":"98000"})");
+  driver.Step(1);
+  EXPECT_TRUE(driver.Shows(C::Text(28004)));
+}
+
+TEST(Inherit, OnlyThePlayersOwnFamilyIsDeletedWithALife) {
+  Driver driver;
+  for (int slot : {0, 1}) {
+    Family family = Family::Of(slot);
+    family.week = slot + 5;
+    family.Store();
+  }
+  EXPECT_TRUE(GameSmall::DeleteLife(0));
+  EXPECT_EQ(Family::Of(0).week, 0);
+  EXPECT_EQ(Family::Of(1).week, 6);
+}
+
+TEST(Inherit, TalentsThatTheLineHasMetComeBackMoreEasily) {
+  Driver driver;
+  BeginLife(driver);
+  Line().SetTalent("8026", 2, 0.5f);
+  EXPECT_EQ(Line().GetTalentLevel("8026"), 2);
+  EXPECT_FLOAT_EQ(Line().GetTalentProg("8026"), 0.5f);
+  int level = 1;
+  EXPECT_TRUE(Line().CanGetTalent("8026", level));
+  EXPECT_EQ(level, 2);
+  Line().SetTalent("8026", 2, 1);  // learned through: the next level comes with any
+  level = 1;
+  EXPECT_TRUE(Line().CanGetTalent("8026", level));
+  EXPECT_EQ(level, 3);
+  Line().GotTalent("8027", 5);
+  EXPECT_EQ(Line().GetTalentLevel("8027"), 4);
+  Line().GotTalentFail("8027", 1);
+  EXPECT_FLOAT_EQ(Line().GetTalentProg("8027"), 0.2f);
+  EXPECT_FALSE(Line().CanGetTalent("8028", level));
+}
