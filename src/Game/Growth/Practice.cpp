@@ -8,6 +8,7 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/SkillAtk.h"
 #include "Game/Entity/Skill/SkillFp.h"
+#include "Game/Growth/Mastery.h"
 #include "Game/System/FiveElements/FiveElementsConfig.h"
 #include "Game/System/FiveElements/FiveElementsSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
@@ -118,5 +119,6 @@ bool Practice::Take(float share) {
   Common::Emit(Event::EquipUp, {skill_});
   if (skill_->Level() == skill_->MaxLevel()) owner.SetPowerDirty(true);
   UITip::ShowTip(C::Format(3079, {owner.Power() - before}));
+  Mastery::Notice(*skill_, level);
   return true;
 }

@@ -128,17 +128,16 @@ bool StarRaise::Take(const Given& given) {
   const int before = skill_->CalcBasePower(), strength = owner.Power();
   skill_->SetStar(skill_->Star() + 1);
   Common::Emit(Event::EquipUp, {skill_});
-  EventLog::Begin();
-  EventLog::Good(
-      C::Format(3642, {skill_->DisplayName(), GameUtil::StarText(skill_->Star()), skill_->CalcBasePower() - before}),
-      C::Text(3624));
+  const std::string told =
+      C::Format(3642, {skill_->DisplayName(), GameUtil::StarText(skill_->Star()), skill_->CalcBasePower() - before});
+  UITip::ShowTip(told);
+  EventLog::Log(told, C::Text(3624));
   // A rare one that is mastered also counts among the skills that strengthen all others.
   if (!skill_->IsGeneratedId() && skill_->Quality() > 2 && skill_->Star() == skill_->MaxStar()) {
     owner.SetPowerDirty(true);
     if (const int more = owner.Power() - strength; more > 0)
-      EventLog::Good(C::Format(4480, {GameUtil::BigNumText(more)}), C::Text(4218));
+      EventLog::Log(C::Format(4480, {GameUtil::BigNumText(more)}), C::Text(4218));
   }
-  EventLog::End();
   ThingSystem::active->ClearThingFail(skill_->tid);
   return true;
 }

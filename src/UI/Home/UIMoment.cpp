@@ -9,7 +9,8 @@ MEMBERS(UIMoment, UIDialog, seal, textFigures, sealColor)
 
 void UIMoment::Tell(const std::string& character, const std::string& sentence, const std::string& figures,
                     GameCallback then) {
-  seal->SetSprite(Make<SealSprite>(character, sealColor));
+  const auto parts = Split(character, "/");  // "切/seal-gold" has a colour of its own
+  seal->SetSprite(Make<SealSprite>(parts[0], parts.size() > 1 ? Color::Named(parts[1]) : sealColor));
   Content(sentence);
   textFigures->SetTextRaw(figures);
   textFigures->Owner()->SetActive(!figures.empty());

@@ -18,10 +18,6 @@ T Of(const std::vector<T>& settings, int kind) {
 }
 
 int PoolSize(int kind) { return SkillSystem::active ? Of(SkillSystem::active->PoolMax(), kind) : 0; }
-
-float Share(float ratio, int have, int of) {
-  return of < 1 ? 0 : ratio * static_cast<float>(std::min(have, of)) / static_cast<float>(of);
-}
 }  // namespace
 
 Role::Things Role::GetSkills(int skillKind) {
@@ -82,23 +78,7 @@ Ids Role::GetSkillPoolKeys(int kind) {
 
 int Role::PoolPropValue(const Name& key, int kind) {
   if (skillPools.empty() || !SkillSystem::active) return 0;  // few have any, and every property asks
-  auto& rules = *SkillSystem::active;
-  auto pool = GetSkillPool(kind);
-  int64_t sum = 0;
-  std::vector<int> subTypes;
-  for (size_t slot = 0; slot < pool.size(); ++slot) {
-    Skill* skill = pool[slot].Get();
-    if (!skill) continue;
-    sum += Truncate(rules.GetPoolRatio(kind, static_cast<int>(slot)) * static_cast<float>(skill->GetInt(key)));
-    int subType = SkillSystem::GetSkillSubType(skill);
-    if (std::find(subTypes.begin(), subTypes.end(), subType) == subTypes.end()) subTypes.push_back(subType);
-  }
-  if (sum < 1) return ClampToInt(sum);
-  // Variety counts, and mastery.
-  float factor =
-      1 + Share(Of(rules.PoolTypeRatio(), kind), static_cast<int>(subTypes.size()), Of(rules.PoolTypeMax(), kind)) +
-      Share(Of(rules.PoolFullRatio(), kind), FullSkills(kind), Of(rules.PoolFullMax(), kind));
-  return ClampToInt(TruncateLong(factor * static_cast<float>(sum)));
+  return SkillSystem::active->WeighPool(*this, kind, [&](Skill& skill) { return skill.GetInt(key); }).sum;
 }
 
 int Role::SkillPoolsPropValue(const Name& key) {
@@ -108,15 +88,7 @@ int Role::SkillPoolsPropValue(const Name& key) {
   return ClampToInt(sum);
 }
 
-// Those that it has mastered to the last star, but for the plainest and those that somebody made up.
-int Role::FullSkills(int kind) {
-  int full = 0;
-  for (auto [key, thing] : things.Each())
-    if (auto* skill =
-            thing->type == ThingType::Skill && thing->Quality() > 2 ? dynamic_cast<Skill*>(thing.Get()) : nullptr)
-      full += skill->Param0() == kind && skill->Star() == skill->MaxStar() && !skill->IsGeneratedId();
-  return full;
-}
+int Role::FullSkills(int kind) { return SkillSystem::FullSkills(*this, kind); }
 
 bool Role::FullSkillsReached(int kind) {
   return SkillSystem::active && FullSkills(kind) >= Of(SkillSystem::active->PoolFullMax(), kind);

@@ -43,7 +43,9 @@ int SkillAtk::GetInt(const Name& key) {
 
 int SkillAtk::KindCode() { return KindCodeOf(type, Param0(), Param4()); }
 
-int SkillAtk::PropBase(const Name& key) {
+int SkillAtk::PropBase(const Name& key) { return PropCapOf(Param6(), key); }
+
+int SkillAtk::PropCapOf(int element, const Name& key) {
   static auto& caps = *new C::FromTable<std::vector<OrderedMap<int>>>("five_elements", [] {
     std::vector<OrderedMap<int>> tables(FiveElementsType::Max + 1);
     for (auto& row : C::Rows("five_elements"))
@@ -51,8 +53,7 @@ int SkillAtk::PropBase(const Name& key) {
     return tables;
   });
   auto& tables = caps.Get();
-  size_t element = Param6();
-  return element < tables.size() ? tables[element].Get(key) : 0;
+  return element >= 0 && element < std::ssize(tables) ? tables[static_cast<size_t>(element)].Get(key) : 0;
 }
 
 float SkillAtk::CostFactor() {

@@ -20,6 +20,7 @@ class SkillAtk : public Skill {
   int GetInt(const Name& key) override;
   int KindCode() override;
   int PropBase(const Name& key) override;
+  static int PropCapOf(int element, const Name& key);
 
   int Param4() { return Column("param4").ToInt(); }  // WeaponType
   int Param6() { return Column("param6").ToInt(); }  // its element

@@ -17,14 +17,15 @@ void SkillFp::Init() {
 
 std::string SkillFp::GetDesc() { return C::Format(3455, {FpTypeName()}); }
 
-int SkillFp::PropBase(const Name& key) {
+int SkillFp::PropBase(const Name& key) { return PropCapOf(School(), key); }
+
+int SkillFp::PropCapOf(int school, const Name& key) {
   static auto& caps = *new C::FromTable<std::vector<OrderedMap<int>>>("global", [] {
     return std::vector{ParsePropTable(C::Global(Constant::BreathingCaps)),
                        ParsePropTable(C::Global(Constant::BreathingCaps + 1)),
                        ParsePropTable(C::Global(Constant::BreathingCaps + 2))};
   });
-  size_t school = School();
-  return school < 3 ? caps.Get()[school].Get(key) : 0;
+  return school >= 0 && school < 3 ? caps.Get()[static_cast<size_t>(school)].Get(key) : 0;
 }
 
 std::string SkillFp::GetFpTypeName(int type) { return C::Text(3426 + type); }

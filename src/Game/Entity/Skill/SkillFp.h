@@ -13,6 +13,7 @@ class SkillFp : public Skill {
   void Init() override;
   std::string GetDesc() override;
   int PropBase(const Name& key) override;
+  static int PropCapOf(int school, const Name& key);
 
   int FpLimit() { return GetPropValue("fplimit"); }
   std::string FpTypeName() { return GetFpTypeName(FpType); }

@@ -1,15 +1,17 @@
-// Pools of skills, sub-types of skills, and skills that the player invents.
+// Pools of skills, sub-types of skills, and the rows of skills that the player makes up.
 #pragma once
 #include "Game/Entity/BaseObject.h"
 #include "GameFramework/Small/GameSystem.h"
 
+class Role;
 class Skill;
 
 class SkillSystem : public GameSystem {
  public:
   static inline Weak<SkillSystem> active;
 
-  // The pools beside the worn skill, by SkillKind. Slot 0 is the worn one.
+  // The pools beside the worn skill, by SkillKind: how many seats, and how many different kinds and how many full
+  // skills count towards their two bonuses. Seat 0 is the worn one.
   const std::vector<int>& PoolMax();
   const std::vector<int>& PoolTypeMax();
   const std::vector<int>& PoolFullMax();
@@ -17,31 +19,35 @@ class SkillSystem : public GameSystem {
   const std::vector<float>& PoolFullRatio();
   float GetPoolRatio(int kind, int slot);
 
-  // Sub-types: weapons of attack skills, schools of inner energy.
+  // What somebody's pool is worth, by whatever each skill in it is.
+  struct PoolWorth {
+    int kinds = 0, kindsMost = 0, full = 0, fullMost = 0;  // how many count towards each bonus, and could
+    float kindsBonus = 0, fullBonus = 0;
+    int sum = 0;
+  };
+  PoolWorth WeighPool(Role& role, int kind, const std::function<int(Skill&)>& worthOf);
+  // Those that somebody has mastered to the last star, but for the plainest and those that were made up.
+  static int FullSkills(Role& role, int kind);
+
+  // Sub-types: weapons of attack skills, schools of breathing. Rows keep a weapon's flag, lists its index.
   static int GetSkillSubType(const Ref<JsonObject>& row);
   static int GetSkillSubType(Skill* skill);
+  static int GetSkillSubTypeIndex(Skill* skill);
   static void SetSkillSubType(const Ref<JsonObject>& row, int subType);
-  static int GetSkillSubIndex(const Ref<JsonObject>& row);
+  static int GetSkillSubIndex(const Ref<JsonObject>& row);  // of the table of caps
   static int ConvertSkillSubType(int kind, int index);
   static std::vector<std::string> GetSkillSubTypeNames(int kind);
   static std::string GetSkillSubTypeName(int kind, int index);
   static int GetSkillMaxProp(int kind, const std::string& key, int subIndex);
 
-  // A new skill from one that the player masters. Empty names and icons, and a grade of -1, are left to chance.
+  // The row of a new skill, made from one that the player masters. Empty names and icons, and a grade of -1, are left
+  // to chance.
   Ref<JsonObject> RandomSkill(Skill* source, int subTypeIndex, const std::string& name, const std::string& icon,
                               int grade = -1);
+  // Forgets it: nobody knows it any more.
   void RemoveSkill(const std::string& tid);
-  static inline Weak<Skill> filterSkill;  // what names and icons are drawn for
-  static inline int filterTypeIndex = 0;
-  static bool FilterRand(const Ref<JsonObject>& row);
+  // Which rows lend names and icons to an attack skill: those of the same weapon.
+  static std::function<bool(const Ref<JsonObject>&)> LendersFor(Skill& source, int subTypeIndex);
 
   void _Init() override;
-  void _Stop() override;
-  std::string Serialize(Ref<JsonObject> json) override;
-  void Deserialize(const std::string& text, Ref<JsonObject> json) override;
-
- protected:
-  std::vector<int> poolMax, poolTypeMax, poolFullMax;
-  std::vector<float> poolTypeRatio, poolFullRatio;
-  std::vector<std::vector<float>> poolRatios;
 };
