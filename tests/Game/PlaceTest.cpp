@@ -274,30 +274,37 @@ TEST_F(PlaceTest, FoundedAndRuined) {
 TEST_F(PlaceTest, AYearOfItsMembers) {
   roles->GetRole("99998");
   auto town = places->GetPlace("1");
-  for (auto& member : town->GetMembers()) member->SetPay(0);
+  for (auto& member : town->GetMembers()) EXPECT_EQ(member->MindUse(), 2 * member->Power());
+  auto year = [&] {
+    town->UpdateRound();
+    town->CloseYear();
+  };
+  year();
+  EXPECT_EQ(town->PlaceRole()->Money(), 500);  // whom the player doesn't lead keep their own accounts
+
   auto player = town->AddMember("99998", MemberType::Worker), worker = town->GetMember("100002"),
        idle = town->GetMember("100003");
   town->SetMemberPos(player, 300);
+  town->RemoveMember("100001");
+  idle->SetMindUse(0);
   worker->SetMindUse(1000);
   worker->SetLeadValue(2);
   worker->task = idle->task = "1";
   worker->Role()->SetMind(1500);
   town->PlaceRole()->SetMind(500);
-  town->UpdateRound();
+  year();
   EXPECT_EQ(worker->Role()->Mind(), 500);
-  EXPECT_EQ(town->PlaceRole()->Money(), 540);  // for 1000 of its own mind and 2 × 500 of its people
+  const int pay = worker->Pay() + idle->Pay();
+  EXPECT_EQ(pay, 50 + 180);  // of today's post and power, whatever was agreed when they came
+  EXPECT_EQ(town->PlaceRole()->Money(), 500 - pay + 40);  // for 1000 of its own effort and 2 × 500 of its people
   EXPECT_EQ(worker->Contri(), 20);
   EXPECT_EQ(idle->Role()->CountOf("3001"), 3);
-  EXPECT_EQ(player->Contri(), 12);  // for a year that ended with more than the place began with
-
-  // Whoever leads a place pays its people from its money.
-  player->Role()->SetClassId("1");
-  town->SpendMoney(300);
-  idle->SetPay(100);
-  places->_UpdateRound();
-  EXPECT_EQ(town->PlaceRole()->Money(), 240 + 10 + 20 - 100);
-  EXPECT_EQ(player->Contri(), 12);
+  EXPECT_EQ(player->Contri(), 0);
   EXPECT_EQ(places->moneyRoundStart, town->PlaceRole()->Money());
+
+  town->AddMoney(1000);
+  year();
+  EXPECT_EQ(player->Contri(), 12);  // for a good year
   town->RemoveMember("99998");
   EXPECT_EQ(places->moneyRoundStart, 0);
 }
@@ -331,6 +338,24 @@ TEST_F(PlaceTest, ActionsOfTheYear) {
   EXPECT_EQ(player->Money(), 1070);
   player->SetAction("2");
   EXPECT_EQ(places->GetAction(), places->GetAction("0"));
+}
+
+TEST_F(PlaceTest, WhoeverMovesInLivesThere) {
+  auto player = roles->GetRole("99998");
+  auto mine = places->CreatePlace(player, "Mine", 3, 4);
+  auto living = [](const std::string& place) {
+    std::string ids;
+    for (auto& row : RoleSystem::GetPlaceRoles(place, false)) ids += row->Text("id") + " ";
+    return ids;
+  };
+  EXPECT_EQ(living("2") + "|" + living(mine->tid), "100004 |");
+  auto role = roles->GetRole("100004");
+  EXPECT_TRUE(roles->CheckRoleToClass(role->ConfigRow(), mine->tid, 0, 9));
+  role->SetClassId(mine->tid);
+  EXPECT_EQ(living("2") + "|" + living(mine->tid), "|100004 ");
+  EXPECT_FALSE(roles->CheckRoleToClass(role->ConfigRow(), mine->tid, 0, 9));
+  role->SetClassId("");  // sent away, and at home again
+  EXPECT_EQ(living("2") + "|" + living(mine->tid), "100004 |");
 }
 
 struct CountryPlaces : PlaceTest {

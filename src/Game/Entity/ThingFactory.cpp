@@ -48,7 +48,7 @@ Ref<Thing> MakeThing(ThingType type, const std::string& tid, const Ref<JsonObjec
     case ThingType::Item: return Make<Item>();
     case ThingType::RoleState: return MakeState(row);
     case ThingType::Talent: return Make<Talent>();
-    case ThingType::Building: return Make<Building>();
+    case ThingType::Building: return Building::OfType(Building::TypeOf(row));
     case ThingType::Role: return RoleSystem::active ? RoleSystem::active->GetRole(tid) : nullptr;
     default: return Make<Thing>();
   }

@@ -29,6 +29,7 @@
 #include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/Common/IconCtrl.h"
+#include "UI/System/Place/UIPlaceMgr.h"
 #include "UI/System/Relation/UIDialogAppoint.h"
 
 MEMBERS(UIPageHome, PageBase, listPlaceRoles, listAppointedRoles, goFights, btnAppoint, btnFight, textName, textPower,
@@ -378,7 +379,7 @@ void UIPageHome::OnBtnProperty() { Open("UIProperty"); }
 void UIPageHome::OnBtnPost() {
   const std::string place = Player()->ClassId();
   if (PlaceSystem::IsPlaceNew(place) && Player()->IsClassLeader())
-    GameUtil::ShowWindow("UIPlaceMgr", place);
+    UIPlaceMgr::Visit(place);
   else if (!place.empty())
     GameUtil::ShowWindow("UIPlaceRole", GameUtil::PlayerId);
   else

@@ -1,10 +1,18 @@
 #include "Game/Entity/Place/BuildShopItem.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Engine/Core/Numbers.h"
+#include "Game/Common/Cells.h"
 
 std::string BuildShopItem::Save() {
-  NotBuilt();
-  return {};
+  return tid + ";" + std::to_string(static_cast<int>(type)) + ";" + std::to_string(num) + ";" + std::to_string(round) +
+         ";" + NumberText(priceRate);
 }
 
-void BuildShopItem::Load(const std::string& text) { NotBuilt(); }
+void BuildShopItem::Load(const std::string& text) {
+  const C::Entry fields(text, ';');
+  tid = fields.Text(0);
+  type = fields.Int(1) == 1 ? ShopItemType::Buy : ShopItemType::Sell;
+  num = fields.Int(2);
+  round = fields.Int(3);
+  priceRate = fields.Float(4);
+}

@@ -1,142 +1,106 @@
 #include "Game/Entity/Place/Building.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Numbers.h"
+#include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
+#include "Game/Common/Events.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Common/Record.h"
+#include "Game/Entity/Place/BigTable.h"
+#include "Game/Entity/Place/House.h"
+#include "Game/Entity/Place/PlaceShop.h"
+#include "Game/Entity/Place/Study.h"
+#include "Game/Entity/Place/Workshop.h"
+#include "Game/Entity/Place/Yard.h"
+#include "Game/Entity/Role/Role.h"
 
-std::string Building::Save(Ref<JsonObject> json) {
-  NotBuilt();
-  return ThingItem::Save(json);
+Ref<Building> Building::OfType(int type) {
+  switch (type) {
+    case BuildingType::Center: return Make<BigTable>();
+    case BuildingType::House: return Make<House>();
+    case BuildingType::Train: return Make<Yard>();
+    case BuildingType::Study: return Make<Study>();
+    case BuildingType::Item:
+    case BuildingType::Equip: return Make<Workshop>();
+    case BuildingType::Shop: return Make<PlaceShop>();
+    default: return Make<Building>();
+  }
 }
 
-void Building::Load(const std::string& text, Ref<JsonObject> json) {
-  NotBuilt();
-  ThingItem::Load(text, json);
+BuildingType Building::TypeOf(const Ref<JsonObject>& row) {
+  return row ? static_cast<BuildingType>(row->Int("param0")) : BuildingType::None;
 }
 
-void Building::UpdateRound() {
-  NotBuilt();
-  ThingItem::UpdateRound();
+void Building::Fields(Record& r) {
+  ThingItem::Fields(r);
+  r("param3", param3, "");
+  r("people", people, 0);
+  r("money", money, 0);
+  r("mind", mind, 0);
+  r("told", told, "");
 }
 
-int Building::TypeOf(const Ref<JsonObject>& row) {
-  NotBuilt();
-  return {};
+int Building::CapacityAt(int atLevel) {
+  return ClampToInt((int64_t{CalcProp("n", static_cast<float>(atLevel))} + Column("param5").ToInt()) * count);
 }
 
-int Building::LandOf(const Ref<JsonObject>& row) {
-  NotBuilt();
-  return {};
+void Building::SetPeople(int n) {
+  if (n == people) return;
+  people = n;
+  needSave = true;
+  Common::Emit(Event::BuildingPeople, {this});
 }
 
-int Building::Capacity() {
-  NotBuilt();
-  return {};
+Found<Place> Building::Home() {
+  auto place = owner ? owner->ClassPlace() : nullptr;
+  return place && place->PlaceRole() == owner.Get() ? place : nullptr;
 }
 
-void Building::SetPeople(int n) { NotBuilt(); }
+// Building on. No building outgrows its place.
 
-int Building::RoundCost() {
-  NotBuilt();
-  return {};
+std::string Building::RaiseRefusal() {
+  auto place = Home();
+  if (!place || !CanLevelUp()) return C::Text(27000);
+  if (Level() >= place->Level()) return C::Text(4321);
+  return place->PlaceRole()->Money() < RaisePrice() ? C::Text(3764) : "";
 }
+
+bool Building::Raise() {
+  if (!RaiseRefusal().empty()) return false;
+  Home()->SpendMoney(RaisePrice());
+  SetLevel(Level() + 1);
+  return true;
+}
+
+// Accounts.
+
+int Building::RoundCost() { return Truncate(Upkeep() * static_cast<float>(Capacity())); }
 
 int Building::TotalRoundCost() {
-  NotBuilt();
-  return {};
-}
-
-int Building::MainValue() {
-  NotBuilt();
-  return {};
+  int64_t sum = 0;
+  for (auto& cost : Costs()) sum += cost.coppers;
+  return ClampToInt(sum);
 }
 
 std::string Building::InfoText() {
-  NotBuilt();
-  return {};
+  std::vector<std::string> lines;
+  for (auto& [label, coppers] : Costs())
+    lines.push_back(C::Format(4330, {C::Text(label), GameUtil::BigNumText(coppers, 3)}));
+  return Join("\n", lines);
 }
 
-std::string Building::ExtraText() {
-  NotBuilt();
-  return {};
+// Its year.
+
+void Building::UpdateRound() {
+  auto place = Home();
+  if (!place || !place->LedByPlayer()) return;
+  told.clear();
+  Guarded([&] { Work(*place, *owner); }, [&] { return "the year of building " + tid; });
 }
 
-float Building::PayRate() {
-  NotBuilt();
-  return {};
+void Building::Tell(const std::string& line, Lack lack) {
+  told += (told.empty() ? "" : "\n") + line;
+  needSave = true;
+  if (auto place = Home()) place->roundInfo.Report(lack, line);
 }
-
-void Building::SetPayRate(float rate) { NotBuilt(); }
-
-int Building::PayAt(float rate) {
-  NotBuilt();
-  return {};
-}
-
-void Building::SetAdBudget(int n) { NotBuilt(); }
-
-int Building::ScaledValue(int value) {
-  NotBuilt();
-  return {};
-}
-
-bool Building::CanChangeTarget() {
-  NotBuilt();
-  return {};
-}
-
-void Building::SetStamp(int round) { NotBuilt(); }
-
-void Building::StampRound() { NotBuilt(); }
-
-int Building::TrainCost() {
-  NotBuilt();
-  return {};
-}
-
-void Building::TrainCalc(int n, const std::string& skillId, int& money, int& mind) { NotBuilt(); }
-
-int Building::StudyCost() {
-  NotBuilt();
-  return {};
-}
-
-void Building::StudyCalc(Thing* thing, Role* teacher, int& money, int& mind) { NotBuilt(); }
-
-const OrderedMap<int>& Building::Orders() {
-  NotBuilt();
-  static OrderedMap<int> none;
-  return none;
-}
-
-void Building::SetOrders(OrderedMap<int> orders) { NotBuilt(); }
-
-int Building::OrderCount(const std::string& id) {
-  NotBuilt();
-  return {};
-}
-
-int Building::PeopleNeeded(const OrderedMap<int>* orders) {
-  NotBuilt();
-  return {};
-}
-
-int Building::MakeCost() {
-  NotBuilt();
-  return {};
-}
-
-std::vector<Ref<BuildShopItem>>& Building::ShopItems() {
-  NotBuilt();
-  static std::vector<Ref<BuildShopItem>> none;
-  return none;
-}
-
-void Building::RefreshStock() { NotBuilt(); }
-
-int Building::RefreshesLeft() {
-  NotBuilt();
-  return {};
-}
-
-void Building::SetRefreshesLeft(int n) { NotBuilt(); }
-
-void Building::RemoveShopItem(BuildShopItem* item) { NotBuilt(); }

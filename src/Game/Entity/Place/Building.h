@@ -1,11 +1,9 @@
-// Buildings of one kind that a place owns, or the player at home: `count` of them. Their settings stand in the free
-// texts of the thing.
+// Buildings of one kind that a place owns: `count` of them. What a kind does in a year is a class of its own, which
+// ThingFactory makes: BigTable, House, Yard, Study, Workshop, PlaceShop. Their settings stand in the same few fields,
+// so that all records read alike.
 #pragma once
-#include <optional>
-
+#include "Game/Entity/Place/Place.h"
 #include "Game/Entity/ThingItem.h"
-
-class BuildShopItem;
 
 struct BuildingTypes {
   enum Type : int {
@@ -25,66 +23,48 @@ using BuildingType = BuildingTypes::Type;
 
 class Building : public ThingItem {
  public:
-  int people = 0;  // who works or trains there
-  int money = 0;   // what is spent there in a year
-  int mind = 0;
+  int people = 0;    // who works or trains there
+  int money = 0;     // what may be spent there in a year
+  int mind = 0;      // the teacher's effort
+  std::string told;  // what came of its last year
 
-  std::string Save(Ref<JsonObject> json) override;
-  void Load(const std::string& text, Ref<JsonObject> json) override;
-  void UpdateRound() override;
+  static Ref<Building> OfType(int type);
 
-  BuildingType Type() { return static_cast<BuildingType>(Param0()); }
-  static int TypeOf(const Ref<JsonObject>& row);
-  static int LandOf(const Ref<JsonObject>& row);
+  void Fields(Record& r) override;
+  void UpdateRound() override;  // it works only where the player leads
+
+  BuildingType Type() { return TypeOf(ConfigRow()); }
+  static BuildingType TypeOf(const Ref<JsonObject>& row);
+  static int LandOf(const Ref<JsonObject>& row) { return row ? row->Int("param4") : 0; }
   int Land() { return LandOf(ConfigRow()) * count; }
-  int Capacity();
+  virtual int Capacity() { return CapacityAt(Level()); }  // people, goods or levels, whatever it has room for
+  virtual int CapacityAt(int atLevel);
   bool Removable() { return Column("param6").ToInt() == 1; }
   int People() { return people; }
   void SetPeople(int n);
+  Found<Place> Home();
 
-  // What it costs and yields in a year.
-  int RoundCost();
+  // Building on: why not, or "", and then it is paid by the place.
+  std::string RaiseRefusal();
+  int RaisePrice() { return LevelMoneyCost(); }
+  bool Raise();
+
+  // What it costs in a year, line by line, and what it yields.
+  struct Cost {
+    int label;  // a text
+    int coppers;
+  };
+  virtual std::vector<Cost> Costs() { return {{4331, RoundCost()}}; }
+  int RoundCost();  // its upkeep alone
   int TotalRoundCost();
-  int MainValue();
+  virtual int MainValue() { return 0; }
   std::string InfoText();
-  std::string ExtraText();
+  virtual std::string ExtraText() { return ""; }
 
-  // House: pay for the common people, and what is spent to win more.
-  float PayRate();
-  void SetPayRate(float rate);
-  int PayAt(float rate);
-  int HousePay() { return PayAt(PayRate()); }
-  int AdBudget() { return Value(param2).ToInt(); }
-  void SetAdBudget(int n);
-  int ScaledValue(int value);
-  int RecruitCount() { return ScaledValue(-1); }
+ protected:
+  virtual float Upkeep() { return 0; }  // for each that it has room for
+  virtual void Work(Place& place, Role& folk) {}
+  void Tell(const std::string& line, Lack lack = Lack::Nothing);
 
-  // Training and study. The target may change only so often.
-  bool CanChangeTarget();
-  int Stamp() { return Value(param3).ToInt(); }
-  void SetStamp(int round);
-  void StampRound();
-  int TrainCost();
-  void TrainCalc(int n, const std::string& skillId, int& money, int& mind);
-  int StudyCost();
-  void StudyCalc(Thing* thing, Role* teacher, int& money, int& mind);
-
-  // Workshops: thing id to how many are still to make.
-  const OrderedMap<int>& Orders();
-  void SetOrders(OrderedMap<int> orders);
-  int OrderCount(const std::string& id);
-  int PeopleNeeded(const OrderedMap<int>* orders = nullptr);
-  int MakeCost();
-
-  // Shop.
-  std::vector<Ref<BuildShopItem>>& ShopItems();
-  void RefreshStock();
-  int RefreshesLeft();
-  void SetRefreshesLeft(int n);
-  void RemoveShopItem(BuildShopItem* item);
-
- private:
   std::string param3;
-  std::optional<OrderedMap<int>> orders;  // once they are read
-  std::optional<std::vector<Ref<BuildShopItem>>> stock;
 };

@@ -7,8 +7,8 @@
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
-#include "Game/Entity/Place/Building.h"
 #include "Game/Entity/Place/PlaceMember.h"
+#include "Game/Entity/Place/Study.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Place/PlaceSystem.h"
@@ -46,7 +46,7 @@ void Place::AddConfiguredMembers() {
     auto member = AddMember(id, MemberType::Worker);
     member->SetPosCode(entry.Int(1, usual));
     if (entry.Has(2)) member->SetContri(entry.Int(2));
-    member->SetPay(member->PosWorth());
+    member->BeginWork();
   }
 }
 
@@ -195,14 +195,6 @@ void Place::SpendMoney(int n) {
   if (own && own->Money() > 0) own->SpendMoney(std::min(n, own->Money()));
 }
 
-std::vector<Ref<Building>> Place::Buildings() {
-  std::vector<Ref<Building>> buildings;
-  if (auto own = PlaceRole())
-    for (auto& thing : own->GetThings(ThingType::Building))
-      if (auto building = As<Building>(thing)) buildings.push_back(building);
-  return buildings;
-}
-
 // Members.
 
 Place::Members Place::GetMembersExceptLeader() {
@@ -251,7 +243,7 @@ void Place::OnMembership(PlaceMember* member, bool joined) {
   if (LedByPlayer()) RecomputePrestige();
   if (joined) return;
   for (auto& building : Buildings())
-    if (building->Type() == BuildingType::Study && building->param2 == member->tid) building->param2.clear();
+    if (auto study = As<Study>(building)) study->Forget(member->tid);
 }
 
 // What the player is given on the first day belongs to the place as long as nothing was learned with it.

@@ -2,7 +2,8 @@
 // What it owns is held by a role of its own, the place role.
 //
 // Built in Place.cpp (itself, members, who is there), PlacePosts.cpp, PlaceGoods.cpp (goods, training, accounts),
-// PlaceStanding.cpp (standing, people, battles) and PlaceRound.cpp (prestige, level, the year).
+// PlaceStanding.cpp (standing, people, battles), PlaceBuildings.cpp (ground, buildings) and PlaceRound.cpp (prestige,
+// level, the year).
 #pragma once
 #include <map>
 #include <optional>
@@ -28,10 +29,18 @@ struct GoodTypes {
 };
 using GoodType = GoodTypes::Type;
 
-// Counters of the place's year.
+// What a year went without, from the least to the worst.
+enum class Lack { Nothing, Material, Hands, Beds, Money };
+
+// The place's year: members and buildings report here, and the chronicle hears the worst of it.
 struct PlaceRoundInfo {
   int pay = 0;
-  void Reset() { pay = 0; }
+  Lack lack = Lack::Nothing;
+  std::string words;
+
+  void Report(Lack what, const std::string& line) {
+    if (what > lack) lack = what, words = line;
+  }
 };
 
 class Place : public BaseBattleObject {
@@ -77,6 +86,7 @@ class Place : public BaseBattleObject {
   Found<PlaceMember> GetMember(const std::string& roleId);
   bool HasMember(const std::string& roleId) { return GetMember(roleId); }
   Found<PlaceMember> GetLeader();
+  bool LedByPlayer();
   Found<PlaceMember> AddMember(const std::string& roleId, int memberType);
   void RemoveMember(const std::string& roleId);
   void SortMembers();
@@ -126,6 +136,21 @@ class Place : public BaseBattleObject {
   std::vector<Ref<Thing>> StudySkills();
   std::vector<Ref<Thing>> TrainWeapons();
 
+  // Ground and buildings.
+  struct Plan {
+    std::string id;
+    int most = 0;  // as many as the ground takes
+  };
+  static std::vector<Plan> Plans();  // what can be built, in the order in which it usually is
+  int Land() { return Column("land").ToInt(); }
+  int UsedLand();
+  std::vector<Ref<Building>> Buildings();
+  std::string BuildRefusal(const Plan& plan);  // "" when there is room for one more
+  // The payer is the place's own role, or the player. None when it can't be paid or built.
+  Found<Building> Build(const Plan& plan, Role* payer);
+  std::string RemoveRefusal(Building* building);
+  void RemoveBuilding(Building* building);
+
   // Accounts of a year.
   int TotalPay();
   int MembersIncome();
@@ -165,9 +190,9 @@ class Place : public BaseBattleObject {
   int Power() override { return ClampToInt(TotalPower()); }
   void SetPeople(int n);
   int FreePeople();
+  // How many somebody or something can have who has `own` of them now, and room for so many.
+  int Hands(int own, int room);
   int Population();
-  int Land() { return Column("land").ToInt(); }
-  int UsedLand();
 
   // What it asks of those who want to join.
   int EnterPower() { return Column("enter_power").ToInt(); }
@@ -206,6 +231,7 @@ class Place : public BaseBattleObject {
   int HouseMax();
   int MgrEx();
   void UpdateRound();  // the year of the player's place
+  void CloseYear();    // once the buildings have had theirs: one line tells the leader what came of it
 
  protected:
   uint64_t BirthSeed();
@@ -215,15 +241,12 @@ class Place : public BaseBattleObject {
   void LendEntryThing(bool joined);
   void FillRole(Role* placeRole);
   void ReadBuyConditions();
-  std::vector<Ref<Building>> Buildings();
-  bool LedByPlayer();
   int LedPeople();
   void FreeWorkers();
   int MissingRelatives(Role* candidate);
   void PayUpkeep();
-  void SettleYear(PlaceMember* leader, bool founded);
-  void RewardLeader(PlaceMember* leader, int gain);
-  void ForecastPeople(int money);
+  int GainOfYear();
+  void RewardLeader(int gain);
 
   std::string name;  // when it was given another one than that of its row
   std::string roleId;

@@ -7,8 +7,7 @@
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/Record.h"
-#include "Game/Entity/Place/Building.h"
-#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/Study.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/Skill.h"
 #include "Game/Entity/Talent.h"
@@ -36,6 +35,7 @@ void PlaceMember::Fields(Record& r) {
   r("people", people);
   r("task", task);
   r("payed", payed, false);
+  r("told", told, "");
 }
 
 std::string PlaceMember::Save(Ref<JsonObject> json) { return Record::Save(*this, json); }
@@ -108,17 +108,19 @@ void PlaceMember::DrawPay() {
   EventLog::Good(C::Format(3808, {Role()->DisplayName(), money}), place->DisplayName());
 }
 
+void PlaceMember::BeginWork() {
+  SetPay(PosWorth());
+  if (auto role = Role()) SetMindUse(ClampToInt(role->DoublePower()));
+}
+
 int PlaceMember::Income() { return Truncate(static_cast<float>(Power()) * 2 * Place::IncomeRatio()); }
 
 // What it does for the place.
 
 int PlaceMember::StudyMind() {
   int64_t mind = 0;
-  if (auto own = place->PlaceRole())
-    for (auto& thing : own->GetThings(ThingType::Building))
-      if (auto building = As<Building>(thing);
-          building && building->Type() == BuildingType::Study && building->param2 == tid)
-        mind += building->mind;
+  for (auto& building : place->Buildings())
+    if (auto study = As<Study>(building); study && study->TeacherId() == tid) mind += study->mind;
   return ClampToInt(mind);
 }
 
@@ -173,32 +175,37 @@ Ref<BattleGroup> PlaceMember::MakeBattleGroup() {
 bool PlaceMember::UpdateRound() {
   Ref<::Role> role = Role();
   if (!role) return false;
-  Ref<::Role> player = GameUtil::Player();
-  const bool isPlayer = tid == GameUtil::PlayerId;
-
+  told.clear();
   DoTask(*role);
+  const bool isPlayer = tid == GameUtil::PlayerId;
   if (isPlayer) DrawPayByItself();
-  const bool active = IsActive(*role, player.Get());
-  if (!isPlayer && pay >= 1 && player && player->IsClassLeader()) {
-    place->SpendMoney(pay);
-    place->roundInfo.pay = GameUtil::AddClamp(place->roundInfo.pay, pay);
-  }
+  const bool active = IsActive(*role, GameUtil::Player().Get());
+  if (!isPlayer && place->LedByPlayer()) TakePay();
   if (!active) return false;
 
+  // Practice first: work takes whatever is left.
+  if (mindS >= 1) Practise(*role);
   const int64_t own = std::min<int64_t>(mindR, role->Mind());
   if (own >= 1) role->SpendMind(own);
   auto folk = place->PlaceRole();
   int64_t work = std::max<int64_t>(own, 0) + (folk ? folk->Mind() * people : 0);
-  if (mindS >= 1) Study(*role);
   if (mindL >= 1 && !level.empty()) work -= FightLevel(*role, work);
 
   const int money =
       work >= 1 ? GameUtil::CapToInt(TruncateLong(Place::IncomeRatio() * static_cast<float>(work)), false) : 0;
-  if (money >= 1) {
-    place->AddMoney(money);
-    EventLog::Good(C::Format(4030, {role->DisplayName(), GameUtil::BigNumText(money, 1, true)}), place->DisplayName());
-  }
+  if (money < 1) return false;
+  place->AddMoney(money);
+  Tell(C::Format(4030, {role->DisplayName(), GameUtil::BigNumText(money, 1, true)}));
   return false;
+}
+
+void PlaceMember::Tell(const std::string& line) { told += (told.empty() ? "" : "\n") + line; }
+
+void PlaceMember::TakePay() {
+  const int money = Pay();
+  if (money < 1) return;
+  place->SpendMoney(money);
+  place->roundInfo.pay = GameUtil::AddClamp(place->roundInfo.pay, money);
 }
 
 void PlaceMember::DoTask(::Role& role) {
@@ -219,11 +226,11 @@ void PlaceMember::DrawPayByItself() {
 
 bool PlaceMember::IsActive(::Role& role, ::Role* player) {
   if (!player || place->CanManage(player, &role) < 1) return false;
-  return player->IsClassLeader() || mindT >= 1 || mindS >= 1 || (mindL >= 1 && !level.empty()) || mindR >= 1 ||
+  return place->LedByPlayer() || mindT >= 1 || mindS >= 1 || (mindL >= 1 && !level.empty()) || mindR >= 1 ||
          people >= 1;
 }
 
-void PlaceMember::Study(::Role& role) {
+void PlaceMember::Practise(::Role& role) {
   Ref<Skill> skill;
   for (int kind : {SkillKind::Atk, SkillKind::Fp, SkillKind::Fly, SkillKind::Special})
     if (!skill) skill = role.GetSkill(kind);
@@ -234,7 +241,7 @@ void PlaceMember::Study(::Role& role) {
   while (left >= 1 && skill->Level() < skill->MaxLevel()) {
     if (!skill->CheckUpCond()) {
       if (gained > 0) break;
-      return EventLog::Bad(C::Format(3895, {role.DisplayName(), skill->DisplayName()}), place->DisplayName());
+      return Tell(C::Format(3895, {role.DisplayName(), skill->DisplayName()}));
     }
     const int64_t whole = std::max(1, skill->LevelMindCost());
     const auto missing = static_cast<int64_t>(std::ceil((1 - skill->Prog()) * static_cast<float>(whole)));
@@ -250,8 +257,7 @@ void PlaceMember::Study(::Role& role) {
   }
   if (gained <= 0) return;
   const float grown = static_cast<float>(skill->Level()) + skill->Prog();
-  EventLog::Good(C::Format(3739, {role.DisplayName(), skill->DisplayName(), FixedText(grown, 3)}),
-                 place->DisplayName());
+  Tell(C::Format(3739, {role.DisplayName(), skill->DisplayName(), FixedText(grown, 3)}));
 }
 
 namespace {
@@ -319,9 +325,7 @@ int64_t PlaceMember::FightLevel(::Role& role, int64_t work) {
   std::vector<std::string> brought;
   for (auto [id, n] : spoils->counts.Each())
     brought.push_back(Thing::GetShowName(id.Str()) + " × " + std::to_string(n));
-  EventLog::Log(brought.empty() ? EventLog::LogType::Bad : EventLog::LogType::Good,
-                C::Format(3863, {role.DisplayName(), enemies[0]->DisplayName(), count,
-                                 brought.empty() ? C::Text(2066) : C::List(brought)}),
-                C::Text(3773));
+  Tell(C::Format(3863, {role.DisplayName(), enemies[0]->DisplayName(), count,
+                        brought.empty() ? C::Text(2066) : C::List(brought)}));
   return mind;
 }

@@ -25,6 +25,7 @@ class PlaceMember : public Object {
   std::string level;   // the fight level that it fights in, a row of table "fight"
   std::string task;    // its standing task, a row of table "place_task_time"
   bool payed = false;  // this year's pay is drawn
+  std::string told;    // what came of its last year
 
   Found<::Role> Role();
   bool IsLeader() { return type == MemberType::Leader; }
@@ -56,6 +57,7 @@ class PlaceMember : public Object {
   bool CanDrawPay();  // once a year, for some contribution
   void DrawPay();
   int PosWorth() { return PosPay(); }
+  void BeginWork();  // with the pay of its post, and all its effort until told otherwise
   int Income();
 
   // Mind that it gives each year to work, study, tasks and fights.
@@ -85,9 +87,11 @@ class PlaceMember : public Object {
  private:
   void TakePost(int code);
   void DoTask(::Role& role);
+  void TakePay();
+  void Tell(const std::string& line);
   void DrawPayByItself();
   bool IsActive(::Role& role, ::Role* player);
-  void Study(::Role& role);
+  void Practise(::Role& role);
   int64_t FightLevel(::Role& role, int64_t work);
 
   int contri = 0, pay = 0, mindR = 0, mindS = 0, mindT = 0, mindL = 0, people = 0;

@@ -12,12 +12,6 @@
 #include "Game/System/Place/PlaceSystem.h"
 
 namespace {
-
-std::string PlayerName() {
-  auto player = GameUtil::Player();
-  return player ? player->DisplayName() : "";
-}
-
 int LevelOf(int prestige, const Rows& rows) {
   int level = -1;
   for (auto& row : rows) {
@@ -114,56 +108,48 @@ int Place::LevelContri() { return LevelRow() ? LevelRow()->Int("contri") : 0; }
 int Place::HouseMax() { return LevelRow() ? LevelRow()->Int("house_max") : 0; }
 int Place::MgrEx() { return LevelRow() ? LevelRow()->Int("mgr_ex") : 0; }
 
-// Its year.
+// Its year. Members and upkeep come first, the buildings with the year of everybody in the country, the accounts last.
 
 void Place::UpdateRound() {
-  const bool ownPage = LedByPlayer();  // a member reads about it on the page of the year
-  if (ownPage) EventLog::Page();
-  EventLog::Begin();
-  roundInfo.Reset();
+  roundInfo = {};
   for (auto& member : Members(members))
     if (GetMember(member->tid) == member.Get())
       Guarded([&] { member->UpdateRound(); }, [&] { return "the year of member " + member->tid; });
-  Guarded(
-      [&] {
-        PayUpkeep();
-        if (LedByPlayer()) SettleYear(GetLeader(), PlaceSystem::IsPlaceNew(tid));
-        RecomputePrestige();
-      },
-      [this] { return "the accounts of place " + tid; });
-  EventLog::End();
-  if (ownPage) EventLog::Page();
+  if (LedByPlayer()) PayUpkeep();  // others see to their roofs themselves
+  RecomputePrestige();
 }
 
 void Place::PayUpkeep() {
   int64_t cost = 0;
   for (auto& building : Buildings()) cost += building->RoundCost();
-  if (cost > 0) {
-    SpendMoney(ClampToInt(cost));
-    EventLog::Bad(C::Format(4322, {GameUtil::BigNumText(-cost, 1, true)}), DisplayName());
-  }
-  if (roundInfo.pay > 0)
-    EventLog::Bad(C::Format(4023, {PlayerName(), GameUtil::BigNumText(-roundInfo.pay, 1, true)}), DisplayName());
+  const int has = PlaceRole() ? PlaceRole()->Money() : 0;
+  SpendMoney(ClampToInt(cost));
+  if (cost > has) roundInfo.Report(Lack::Money, C::Text(27001));
 }
 
-void Place::SettleYear(PlaceMember* leader, bool founded) {
+void Place::CloseYear() {
+  if (!LedByPlayer() || !PlaceSystem::active || !PlaceRole()) return;
+  const int gain = GainOfYear();
+  std::string line = C::Format(4340, {GameUtil::BigNumText(gain, 3, true)});
+  if (roundInfo.lack != Lack::Nothing) line = C::Format(27002, {line, roundInfo.words});
+  EventLog::Log(gain < 0 || roundInfo.lack != Lack::Nothing ? EventLog::LogType::Bad : EventLog::LogType::Good, line,
+                DisplayName());
+  if (gain > 0) RewardLeader(gain);
+  RecomputePrestige();
+}
+
+// Since the last year, or since the player took over.
+int Place::GainOfYear() {
   auto places = PlaceSystem::active.Get();
-  auto own = PlaceRole();
-  if (!places || !own) return;
   int before = places->moneyRoundStart;
-  if (!before && !founded) before = GameUtil::ParseCounts(Column("item").ToStr(), '-').Get(Counter::Money);
-  const int money = own->Money();
-  places->moneyRoundStart = money;
-  const int gain = GameUtil::SubClamp(money, before);
-  if (gain)
-    EventLog::Log(gain > 0 ? EventLog::LogType::Good : EventLog::LogType::Bad,
-                  C::Format(4340, {GameUtil::BigNumText(gain, 3, true)}), DisplayName());
-  if (gain > 0) RewardLeader(leader, gain);
-  if (!founded) ForecastPeople(money);
+  if (!before && !PlaceSystem::IsPlaceNew(tid))
+    before = GameUtil::ParseCounts(Column("item").ToStr(), '-').Get(Counter::Money);
+  places->moneyRoundStart = PlaceRole()->Money();
+  return GameUtil::SubClamp(places->moneyRoundStart, before);
 }
 
 // Great gains are rewarded beyond what the level promises.
-void Place::RewardLeader(PlaceMember* leader, int gain) {
+void Place::RewardLeader(int gain) {
   constexpr int kGreat = 10000000, kMost = 150000;
   int merit = LevelContri();
   if (const int base = GoodsBasePrice(); gain > kGreat && base) {
@@ -171,15 +157,5 @@ void Place::RewardLeader(PlaceMember* leader, int gain) {
     const float extra = share * Common::Rand(0.4f, 0.8f) * static_cast<float>(gain) / static_cast<float>(base);
     merit += static_cast<int>(std::min<int64_t>(kMost, TruncateLong(extra)));
   }
-  EventLog::Good(C::Format(4029, {PlayerName(), GameUtil::BigNumText(merit, 1, true)}), DisplayName());
-  leader->AddContri(merit);
-}
-
-void Place::ForecastPeople(int money) {
-  const int usual = Column("people").ToInt(), now = People();
-  const int start = GameUtil::ParseCounts(Column("item").ToStr(), '-').Get(Counter::Money);
-  if (now >= usual || start < 1) return;
-  const double drawn = Value(C::Global(Constant::PeopleRecovery)).ToDouble() * money / start * usual;
-  const auto coming = std::min<int64_t>(usual - now, TruncateLong(drawn));
-  if (coming > 0) EventLog::Good(C::Format(4453, {GameUtil::BigNumText(coming, 1, false)}), DisplayName());
+  GetLeader()->AddContri(merit);
 }

@@ -90,6 +90,10 @@ void Place::FreeWorkers() {
   }
 }
 
+int Place::Hands(int own, int room) {
+  return static_cast<int>(std::clamp<int64_t>(int64_t{FreePeople()} + own, 0, std::max(0, room)));
+}
+
 int Place::Population() { return GameUtil::AddClamp(People(), static_cast<int>(members.size())); }
 
 int64_t Place::TotalPower() {
@@ -97,12 +101,6 @@ int64_t Place::TotalPower() {
   for (auto& member : members) sum += member->Power();
   if (int n = People()) sum += RoleGroup::Create(roleId, n)->Power();
   return sum;
-}
-
-int Place::UsedLand() {
-  int64_t used = 0;
-  for (auto& building : Buildings()) used += building->Land();
-  return ClampToInt(used);
 }
 
 std::string Place::EnterThingName() {

@@ -26,6 +26,7 @@ void PlaceSystem::OnAwake() {
   handle(Event::RoleSetThing, {this, &PlaceSystem::OnRoleSetThing});
   handle(Event::ThingLv, {this, &PlaceSystem::OnThingLv});
   handle(Event::PlaceSet, {this, &PlaceSystem::OnArrival});
+  handle(Event::NextRound, {this, &PlaceSystem::CloseYear});
 }
 
 void PlaceSystem::_Stop() {

@@ -84,6 +84,7 @@ class PlaceSystem : public GameSystem {
   void OnPlaceThing(Role* owner, Thing* thing);
   std::string TemplateId();
   void CureByItself();
+  void CloseYear();
 
   OrderedMap<Ref<Place>> created;
   OrderedMap<Ref<PlaceAction>> actions;

@@ -35,6 +35,11 @@ void PlaceSystem::_UpdateRound() {
   EventLog::End();
 }
 
+void PlaceSystem::CloseYear() {
+  Ref<Place> place = player() && g->round > 0 ? player()->ClassPlace() : nullptr;
+  if (place) Guarded([&] { place->CloseYear(); }, "the accounts of the player's place");
+}
+
 void PlaceSystem::CureByItself() {
   auto owner = player();
   auto account = App::Data();

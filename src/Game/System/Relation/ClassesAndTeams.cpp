@@ -40,7 +40,7 @@ void RelationSystem::LeaveClass(const std::string& placeId) {
 
 bool RelationSystem::InviteToClass(const std::string& placeId, const std::string& roleId, bool pay, int& cost) {
   cost = 0;
-  if (InviteClassMark(roleId)) return false;
+  if (InviteClassMark(roleId) || !Role::IsAdultId(roleId)) return false;
   inviteClassMark.push_back(roleId);
   Ref<Place> place = PlaceSystem::active->GetPlace(placeId);
   Ref<Role> role = RoleSystem::active->GetRole(roleId);
@@ -60,8 +60,7 @@ bool RelationSystem::InviteToClass(const std::string& placeId, const std::string
   auto member = place->AddMember(roleId, MemberType::Worker);
   if (!member) return false;
   role->SetClassId(placeId);
-  member->SetPay(member->PosWorth());
-  member->SetMindUse(ClampToInt(role->GetMind()));
+  member->BeginWork();
   const std::string star = role->Star() > 0 ? "+" + std::to_string(role->Star()) : "";
   EventLog::Good(C::Format(3699, {role->DisplayName() + star, place->DisplayName()}), C::Text(kPlaces));
   return true;

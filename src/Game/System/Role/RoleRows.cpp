@@ -70,16 +70,24 @@ Rows RoleSystem::FindRoles(const std::function<bool(const Ref<JsonObject>&)>& ac
 
 Rows RoleSystem::AllHumanData() { return FindRoles(ConfigRowUtil::LivesSomewhere); }
 
+std::string RoleSystem::NewHome(const Ref<JsonObject>& row) {
+  auto role = ConfigRowUtil::LivesSomewhere(row) ? active->GetRoleCreated(row->Text("id")) : nullptr;
+  return role && role->ChoseClass() ? role->ClassId() : "";
+}
+
+bool RoleSystem::LivesAt(const Ref<JsonObject>& row, const std::string& placeId) {
+  if (const std::string moved = NewHome(row); !moved.empty()) return moved == placeId;
+  return row->Text("place") == placeId || (row->Text("home") == placeId && Role::KindOfRow(row) != RoleKind::Pet);
+}
+
 Rows RoleSystem::GetPlaceRoles(const std::string& placeId, bool withMasters) {
-  auto rows = active->FindRoles([&](auto& row) {
-    return row->Text("place") == placeId || (row->Text("home") == placeId && Role::KindOfRow(row) != RoleKind::Pet);
-  });
+  auto rows = active->FindRoles([&](auto& row) { return LivesAt(row, placeId); });
   auto player = active->g ? active->player() : nullptr;
   auto book =
       withMasters && player && RelationSystem::active ? RelationSystem::active->GetRelation(player->tid) : nullptr;
   if (book)
     for (auto& id : book->GetRoleIds(RoleFeel::Master))
-      if (auto row = Role::RoleConfig(id); row && row->Text("place") == placeId) rows.push_back(row);
+      if (auto row = Role::RoleConfig(id); row && LivesAt(row, placeId)) rows.push_back(row);
   StrongestFirst(rows);
   return rows;
 }
@@ -95,14 +103,16 @@ Ids RoleSystem::GetRoles(const std::string& id) {
 std::vector<Ref<Role>>& RoleSystem::GetRoles(Place* place, std::vector<Ref<Role>>& list) {
   CheckPlayerPower();
   ResetFought();
-  Rows rows = GetPlaceRoles(place->tid, false);
-  if (rows.size() > kShownOfPlace) rows.resize(kShownOfPlace);
+  Rows rows;
+  size_t strangers = 0;
+  for (auto& row : GetPlaceRoles(place->tid, false))
+    if (IsPlayerClose(row->Text("id")) || strangers++ < kShownOfPlace) rows.push_back(row);
   const int64_t power = player()->Power();
   for (const Band& band : kBands) {
     const int64_t min = band.from * power / 100, max = band.to * power / 100;
     auto others = FindRoles([&](auto& row) {
       const int has = row->Int("power");
-      return ConfigRowUtil::LivesSomewhere(row) && has >= min && has <= max;
+      return has >= min && has <= max && ConfigRowUtil::LivesSomewhere(row) && NewHome(row).empty();
     });
     for (int i : Common::DrawIndices(static_cast<int>(others.size()), band.count))
       if (!Contains(rows, others[i])) rows.push_back(others[i]);
@@ -118,10 +128,9 @@ std::vector<Ref<Role>>& RoleSystem::GetRoles(Place* place, std::vector<Ref<Role>
 
 bool RoleSystem::CheckRoleToClass(const Ref<JsonObject>& row, const std::string& placeId, int minStar, int maxStar) {
   auto role = GetRoleCreated(row->Text("id"));
-  if (role && role->ClassId() == placeId) return false;
+  if (role ? role->ClassId() == placeId : LivesAt(row, placeId)) return false;
   const int star = row->Int("star");
-  return star >= minStar && star < maxStar && ConfigRowUtil::LivesSomewhere(row) && row->Text("place") != placeId &&
-         ConfigRowUtil::IsAdult(row);
+  return star >= minStar && star < maxStar && ConfigRowUtil::LivesSomewhere(row) && ConfigRowUtil::IsAdult(row);
 }
 
 std::vector<Ref<Role>> RoleSystem::GetRolesToClass(Place* place, int count, int minStar, int maxStar) {

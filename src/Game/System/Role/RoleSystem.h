@@ -38,6 +38,10 @@ class RoleSystem : public GameSystem {
   bool IsRoleGone(const std::string& tid) { return gone.contains(tid); }  // one of table "role", in this life
   bool Stopping() { return stopping; }
 
+  // Whether somebody lives at a place: whoever was taken in there, and of the others those whose row says so.
+  static bool LivesAt(const Ref<JsonObject>& row, const std::string& placeId);
+  static std::string NewHome(const Ref<JsonObject>& row);  // the place that took somebody in, or ""
+
   // Rows, by power. Lists are new ones.
   Ref<JsonObject> GetRoleData(const std::string& tid);
   bool HasRoleData(const std::string& tid);

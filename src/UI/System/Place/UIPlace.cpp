@@ -6,7 +6,6 @@
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UISystem.h"
-#include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
@@ -23,6 +22,7 @@
 #include "UI/Common/EditNameButton.h"
 #include "UI/Common/IconCtrl.h"
 #include "UI/System/Place/UIPlaceMemberItem.h"
+#include "UI/System/Place/UIPlaceMgr.h"
 #include "UI/System/World/UIWorldMap.h"
 
 MEMBERS(UIPlace, UIDialog, list, icon, textDesc, textPower, textGoodType, textFeel, textBtnEnter, textGood, textFame,
@@ -130,7 +130,7 @@ void UIPlace::UpdateEnter() {
   };
   show(enterObjs, member);
   auto mine = place->GetMember(GameUtil::PlayerId);
-  show(leaderObjs, mine && mine->IsLeader());
+  show(leaderObjs, mine && mine->IsLeader() && PlaceSystem::IsPlaceNew(placeId));
   if (member) return;
   auto home = me.ClassPlace();
   auto post = home ? home->GetMember(GameUtil::PlayerId) : nullptr;
@@ -190,21 +190,8 @@ void UIPlace::OnBtnGive() { GameUtil::ShowWindow("UIRoleGive", place->PlaceRoleI
 void UIPlace::OnBtnBag() { GameUtil::ShowWindow("UIPlaceBag", place->PlaceRoleId()); }
 void UIPlace::OnBtnPlace() { GameUtil::ShowWindow("UIPlaceLevel", placeId); }
 
-void UIPlace::OnBtnMgr() {
-  if (PlaceSystem::IsPlaceNew(placeId))
-    GameUtil::ShowWindow("UIPlaceMgr", placeId);
-  else
-    UITip::ShowTip(4359);
-}
-
-void UIPlace::OnBtnMgrEx() {
-  if (!PlaceSystem::IsPlaceNew(placeId)) return;
-  UIDialog::Ask(C::Format(4474, {place->MgrEx()}), {this, &UIPlace::PayMgrEx});
-}
-void UIPlace::PayMgrEx() {
-  place->SpendMoney(place->MgrEx());
-  GameUtil::ShowWindow("UIPlaceMgr", placeId);
-}
+void UIPlace::OnBtnMgr() { UIPlaceMgr::Visit(placeId); }
+void UIPlace::OnBtnMgrEx() { UIPlaceMgr::Visit(placeId); }
 
 // --- Events
 

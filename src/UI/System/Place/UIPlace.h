@@ -42,7 +42,6 @@ class UIPlace : public UIDialog {
   void ShowWood();
   void OnRename(const std::string& name);
   void DoFight();
-  void PayMgrEx();
 
   void GoToPlace();
   void ShowWork();

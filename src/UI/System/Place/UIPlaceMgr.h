@@ -8,6 +8,9 @@ class TextCtrl;
 
 class UIPlaceMgr : public UIWindow {
  public:
+  // For whoever founded it: at once where one lives this year, from elsewhere by a messenger who has a price.
+  static void Visit(const std::string& placeId);
+
   void OnShowBefore() override;
   void OnShow() override;
   void OnHide() override;

@@ -1,0 +1,166 @@
+#include "Game/Entity/Place/PlaceShop.h"
+
+#include <cmath>
+
+#include "Engine/Core/Numbers.h"
+#include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Place/BuildShopItem.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/ThingFactory.h"
+
+namespace {
+constexpr double kResale = 0.8;  // what whole stacks bring
+
+Ref<JsonObject> RowOf(const std::string& good) { return C::FindRow("place_shop", good); }
+}  // namespace
+
+// The stock.
+
+// A good is on the shelves at its level, and at the next one when that is odd.
+Rows PlaceShop::Goods() {
+  const int level = Level(), from = level - level % 2;
+  Rows rows = C::Rows("place_shop");
+  std::erase_if(rows, [&](auto& row) { return row->Int("plv") < from || row->Int("plv") > level; });
+  return rows;
+}
+
+const PlaceShop::Stock& PlaceShop::ShopItems() {
+  if (stock) return *stock;
+  stock.emplace();
+  for (auto& text : C::Words(param1, ' ')) {
+    auto offer = Make<BuildShopItem>();
+    offer->Load(text);
+    if (!ThingOf(*offer).empty()) stock->push_back(offer);
+  }
+  if (stock->empty()) Fill();
+  return *stock;
+}
+
+void PlaceShop::Fill() {
+  Rows rows = Goods();
+  std::erase_if(rows, [&](auto& row) {
+    return std::ranges::any_of(*stock, [&](auto& offer) { return offer->tid == row->Text("id"); });
+  });
+  std::vector<int> weights;
+  for (auto& row : rows) weights.push_back(row->Int("weight"));
+  const int missing = Capacity() - static_cast<int>(stock->size());
+  if (missing > 0)
+    for (int i : Common::DrawIndices(static_cast<int>(rows.size()), missing, &weights)) {
+      auto& row = rows[static_cast<size_t>(i)];
+      auto offer = Make<BuildShopItem>();
+      offer->tid = row->Text("id");
+      const int type = row->Int("type");
+      offer->type = static_cast<ShopItemType>(type == -1 ? Common::Rand(2) : type);
+      offer->num = Common::Rand(std::max(0, row->Int("max") - row->Int("min")) + 1, row->Int("min"));
+      offer->round = row->Int("round");
+      const float least = row->Float("price_min");
+      offer->priceRate = Common::Rand(std::max(0.0f, row->Float("price_max") - least), least);
+      stock->push_back(offer);
+    }
+  Store();
+}
+
+void PlaceShop::Store() {
+  std::vector<std::string> offers;
+  for (auto& offer : *stock) offers.push_back(offer->Save());
+  param1 = Join(" ", offers);
+  needSave = true;
+}
+
+void PlaceShop::RefreshStock() {
+  stock.emplace();
+  Fill();
+}
+
+void PlaceShop::Work(Place& place, Role& folk) {
+  param2.clear();  // the carts come again
+  ShopItems();
+  std::erase_if(*stock, [](auto& offer) { return --offer->round < 1; });
+  Fill();
+}
+
+// Trade.
+
+std::string PlaceShop::ThingOf(BuildShopItem& offer) {
+  auto row = RowOf(offer.tid);
+  const std::string thing = row ? row->Text("tid") : "";
+  return !thing.empty() && Thing::GetConfigData(thing) ? thing : "";
+}
+
+int PlaceShop::UnitPrice(BuildShopItem& offer) {
+  Ref<Thing> thing = ThingFactory::Create(ThingOf(offer));
+  return thing ? GameUtil::CapToInt(
+                     TruncateLong(std::ceil(static_cast<double>(thing->Price()) * Widen(offer.priceRate))), false)
+               : 0;
+}
+
+int PlaceShop::MostTraded(BuildShopItem& offer) {
+  const int price = UnitPrice(offer);
+  if (!owner || price < 1) return 0;
+  const int has = offer.type == ShopItemType::Buy ? owner->CountOf(ThingOf(offer)) : owner->Money() / price;
+  return std::min(has, offer.num);
+}
+
+int PlaceShop::Trade(Ref<BuildShopItem> offer, int wanted) {
+  auto place = Home();
+  const int n = std::min(wanted, MostTraded(*offer));
+  if (!place || n < 1) return 0;
+  const std::string thing = ThingOf(*offer);
+  const int price = GameUtil::CapToInt(int64_t{UnitPrice(*offer)} * n, false);
+  if (offer->type == ShopItemType::Buy) {
+    owner->RemoveThing(thing, n);
+    place->AddMoney(price);
+  } else {
+    if (!owner->AddThing(thing, n)) return 0;
+    place->SpendMoney(price);
+  }
+  offer->num -= n;
+  if (offer->num < 1) std::erase(*stock, offer);
+  Store();
+  return n;
+}
+
+// Restocking.
+
+int PlaceShop::RestockPrice() { return C::GlobalInt(Constant::RestockPrice); }
+int PlaceShop::RefreshesLeft() {
+  return param2.empty() ? C::GlobalInt(Constant::RestocksAYear) : Value(param2).ToInt();
+}
+
+std::string PlaceShop::RestockRefusal() {
+  if (RefreshesLeft() < 1) return C::Text(4050);
+  const bool pays = owner && owner->Money() >= RestockPrice();
+  return pays ? "" : C::Format(3085, {DisplayName(), RestockPrice()});
+}
+
+void PlaceShop::Restock() {
+  if (!RestockRefusal().empty()) return;
+  Home()->SpendMoney(RestockPrice());
+  param2 = std::to_string(RefreshesLeft() - 1);
+  RefreshStock();
+}
+
+// Whole stacks.
+
+std::vector<Ref<Thing>> PlaceShop::Sellable() {
+  OrderedMap<bool> traded;
+  for (auto& row : C::Rows("place_shop")) traded[row->Text("tid")] = true;
+  auto things = owner ? owner->GetThings() : std::vector<Ref<Thing>>();
+  std::erase_if(things, [&](auto& thing) { return thing->count < 1 || !traded.Has(thing->tid) || thing->lk; });
+  return things;
+}
+
+int PlaceShop::SellPrice(const std::vector<Ref<Thing>>& things) {
+  int64_t worth = 0;
+  for (auto& thing : things) worth += int64_t{thing->Price()} * thing->count;
+  return GameUtil::CapToInt(TruncateLong(static_cast<double>(worth) * kResale), false);
+}
+
+int PlaceShop::SellStacks(const std::vector<Ref<Thing>>& things) {
+  const int money = SellPrice(things);
+  for (auto& thing : things) owner->RemoveThingByKey(thing->id, thing->count);
+  if (auto place = Home()) place->AddMoney(money);
+  return money;
+}

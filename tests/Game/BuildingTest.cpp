@@ -1,0 +1,112 @@
+// A place that the player founded, and what each kind of building does for it in a year.
+#include "Game/Entity/Place/BigTable.h"
+#include "Game/Entity/Place/House.h"
+#include "Game/Entity/Place/PlaceMember.h"
+#include "Game/System/Place/PlaceSystem.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "tests/Game/Country.h"
+
+namespace {
+struct BuildingTest : CountryTest {
+  void SetUp() override {
+    RealTables();
+    Begin();
+    places = Start<PlaceSystem>();
+    relations = Start<RelationSystem>();
+    player = roles->GetRole("99998").Get();
+    place = places->CreatePlace(player.Get(), "Lamp Inn", 12, 9).Get();
+    folk = place->PlaceRole().Get();
+  }
+  template <class T>
+  T& Build(const char* id) {
+    folk->SetMoney(100000);
+    auto built = place->Build({id}, folk.Get());
+    EXPECT_TRUE(built) << id;
+    return dynamic_cast<T&>(*built);
+  }
+  void Year() {
+    place->UpdateRound();
+    for (auto& building : place->Buildings()) building->UpdateRound();
+    place->CloseYear();
+  }
+
+  Ref<PlaceSystem> places;
+  Ref<RelationSystem> relations;
+  Ref<Role> player, folk;
+  Ref<Place> place;
+};
+}  // namespace
+
+TEST_F(BuildingTest, GroundAndPurseDecideWhatIsBuilt) {
+  const Place::Plan table{"9001", 1}, house{"9002"};
+  EXPECT_FALSE(place->Build(house, folk.Get()));  // a new place has no coppers
+  player->SetMoney(10000);
+  ASSERT_TRUE(place->Build(house, player.Get()));
+  EXPECT_EQ(player->Money(), 9200);
+  EXPECT_EQ(place->UsedLand(), 6);
+  ASSERT_TRUE(place->Build(table, player.Get()));
+  EXPECT_EQ(place->BuildRefusal(table), C::Text(3698));
+  while (place->BuildRefusal(house).empty()) ASSERT_TRUE(place->Build(house, player.Get()));
+  EXPECT_EQ(folk->CountOf("9002"), place->HouseMax());
+  place->ConfigRow()->Set("land", place->UsedLand() + 5);
+  EXPECT_EQ(place->BuildRefusal({"9003"}), C::Format(3694, {Thing::GetShowName("9003")}));
+
+  Ref<Building> houses = place->Buildings()[0];
+  while (houses->count > 1) place->RemoveBuilding(houses.Get());
+  place->RemoveBuilding(houses.Get());
+  EXPECT_EQ(folk->CountOf("9002"), 1);  // the last roof stays up
+}
+
+TEST_F(BuildingTest, WordOfMouthFillsTheHouses) {
+  House& house = Build<House>("9002");
+  house.SetAdBudget(house.BudgetToFill());
+  EXPECT_EQ(house.RecruitCount(), house.Capacity() - 1);
+  const int before = folk->Money();
+  Year();
+  EXPECT_GT(place->People(), 10);
+  EXPECT_LE(place->People(), house.Capacity());
+  EXPECT_LT(folk->Money(), before);
+  place->SetPeople(house.Capacity());
+  Year();
+  EXPECT_EQ(place->roundInfo.lack, Lack::Beds);
+  place->SetPeople(100);
+  Year();
+  EXPECT_LT(place->People(), 95);  // who has no bed leaves
+  folk->SetMoney(0);
+  place->SetPeople(1);
+  Year();
+  EXPECT_EQ(place->roundInfo.lack, Lack::Money);
+
+  house.SetPayRate(0.25f);
+  auto again = Building::OfType(BuildingType::House);
+  again->Load(house.Save(nullptr), nullptr);
+  EXPECT_EQ(As<House>(again)->PayRate(), 0.25f);
+  EXPECT_EQ(As<House>(again)->AdBudget(), house.AdBudget());
+}
+
+TEST_F(BuildingTest, TheBigTableTakesPeopleOnOnceAYear) {
+  BigTable& table = Build<BigTable>("9001");
+  EXPECT_EQ(table.Capacity(), 5);
+  const auto found = table.AskAround(true);
+  ASSERT_GE(found.size(), 3u);
+  for (auto& role : found) EXPECT_TRUE(role->IsAdult());
+  EXPECT_EQ(table.AskRefusal(false), C::Text(4354));
+  const int before = folk->Money(), came = table.TakeOn(found, true, false);
+  EXPECT_GE(came, 1);
+  EXPECT_EQ(table.Seated(), came);
+  EXPECT_LT(folk->Money(), before);
+  for (auto& member : place->GetMembersExceptLeader()) {
+    EXPECT_GT(member->MindUse(), 0);
+    EXPECT_EQ(member->Role()->ClassId(), place->tid);
+  }
+
+  // With the table full the weakest makes room, and a child is never asked.
+  for (auto& row : roles->AllHumanData())
+    if (table.Seated() < table.Capacity() && row->Int("age") >= 18 && !place->HasMember(row->Text("id")))
+      place->AddMember(row->Text("id"), MemberType::Worker)->BeginWork();
+  EXPECT_EQ(table.AskRefusal(false), C::Text(3698));
+  for (auto& row : roles->AllHumanData())
+    if (int cost = 0; row->Int("age") < 18) EXPECT_FALSE(place->Invite(row->Text("id"), true, cost));
+  folk->SetMoney(0);
+  EXPECT_EQ(table.TakeOn(found, true, true), 0);
+}
