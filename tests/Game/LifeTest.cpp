@@ -324,7 +324,7 @@ TEST(Life, AMasterTeachesForMoney) {
   bond->SetRelationFlags(RoleFeel::Master);
   master->SetMoney(500);
   me.SetMoney(60);
-  driver.Tap("listPlaceRoles/viewport/content/3/bg");
+  UIDialogAppoint::ShowInteract(master);
   driver.Tap("\"学\"");
   AnswerAll(driver);
   EXPECT_EQ(me.Money(), 10);

@@ -108,16 +108,16 @@ TEST_F(DataSystemTest, ObeysTheServer) {
 
 TEST_F(DataSystemTest, AsksAgainForWhatWasPaidAndGivesItOnce) {
   data->InitPayReceipt();
-  data->SetLastPayid("order0");  // begun, never reported
+  data->OrderBegun("order0");  // begun, never reported
   Common::Emit("on_sdk_pay", {"", "proof", "order1"});
   Common::Emit("on_sdk_pay", {"", "proof", "order1"});
-  EXPECT_EQ(data->Receipts().size(), 1u);
+  EXPECT_EQ(data->Receipts().size(), 2u);
 
   Start();
   data->server = "https://localhost";
   data->InitPayReceipt();
   ASSERT_EQ(data->Receipts().size(), 2u);
-  EXPECT_EQ(data->Receipts()[0].receipt, "proof");
+  EXPECT_EQ(data->Receipts()[1].receipt, "proof");
   EXPECT_TRUE(data->CallWaits("DoVerifyReceipt"));
 
   data->OnVerifyReceipt(1, "", "order1");  // the server is in trouble

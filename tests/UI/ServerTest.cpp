@@ -1,10 +1,6 @@
 // The windows that speak with a server, as a player uses them, in both languages.
 #include <gtest/gtest.h>
 
-#include <fstream>
-
-#include "AssetFolders.h"
-#include "Engine/Platform/Assets.h"
 #include "Engine/UI/InputField.h"
 #include "Framework/Common/Crypto/CryptoUtility.h"
 #include "Framework/System/Net/NetSystem.h"
@@ -17,19 +13,13 @@
 #include "UI/System/UIRank.h"
 #include "tests/Game/BeginLife.h"
 #include "tests/GameServer.h"
-#include "tests/TestFolder.h"
+#include "tests/OperatorSettings.h"
 
 namespace {
 // The program as an operator ships it.
 struct ServerTest : testing::TestWithParam<const char*> {
   void SetUp() override {
-    std::filesystem::create_directories(folder / "Resources");
-    std::ifstream shipped(ASSETS "/Resources/App.json");
-    std::string settings(std::istreambuf_iterator<char>(shipped), {});
-    settings = Replace(settings, R"("NetSystem": {})",
-                       R"("NetSystem": {"host": "127.0.0.1", "port": )" + std::to_string(server.port) + "}");
-    std::ofstream(folder / "Resources/App.json") << settings;
-    Assets::SetFolders({folder.path, ASSETS, MADE_ASSETS});
+    LaySettings(folder, {{"NetSystem", R"({"host": "127.0.0.1", "port": )" + std::to_string(server.port) + "}"}});
     server.answers["101"] = kAccount;
     Start();
   }

@@ -14,7 +14,7 @@
 namespace {
 // Asks the platform's plug-in. It answers with an event of the SDK system, to some questions within this call.
 void AskPlugin(const std::string& question, GameCallback answered) {
-  App* app = App::Instance();
+  App* app = PluginSystem::Has(PluginSystem::EnginePlugin) ? App::Instance() : nullptr;
   auto plugin = app ? app->Plugin() : nullptr;
   auto sdk = app ? app->SDK() : nullptr;
   if (!plugin || !sdk) return;
@@ -22,11 +22,11 @@ void AskPlugin(const std::string& question, GameCallback answered) {
   Guarded([&] { plugin->SendMsg(question); }, "asking for " + question);
 }
 
-// The answer if it comes at once; else null, and it is kept for the next time.
+// The answer, if it comes at once.
 Value Answer(const std::string& question) {
-  static auto& answers = *new std::map<std::string, Value>;
-  AskPlugin(question, {nullptr, [question](Args& args) { answers[question] = args.empty() ? Value() : args[0]; }});
-  return answers[question];
+  const auto answer = std::make_shared<Value>();
+  AskPlugin(question, {nullptr, [answer](Args& args) { *answer = args.empty() ? Value() : args[0]; }});
+  return *answer;
 }
 }  // namespace
 

@@ -1,9 +1,12 @@
+#include "Engine/Core/Log.h"
+#include "Engine/Graphics/Screen.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/AntiAddict.h"
-#include "Framework/Common/NotBuilt.h"
 #include "Framework/System/Net/NetSystem.h"
 #include "Framework/System/SDK/SDKSystem.h"
+#include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UISystem.h"
+#include "Framework/System/UI/UITip.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "GameFramework/Account/DataSystem.h"
@@ -30,7 +33,7 @@ void GameUtil::EnsureLogin(ResultCallback callback) {
 }
 
 void GameUtil::EnsureRealName(GameCallback callback) {
-  if (!App::Data()->AntiAddictEnabled || AntiAddict::IsRealNameDone())
+  if (!App::Data()->AntiAddictEnabled || AntiAddict::IsRegistered())
     callback();
   else
     AntiAddict::ShowRealName(callback);
@@ -73,21 +76,44 @@ void GameUtil::PlatformLogin(const std::string& json, ResultCallback callback) {
 // --- Orders
 
 int GameUtil::ProductIndex(const std::string& productId) {
-  NotBuilt();
-  return -1;
+  const auto& products = App::SDK()->products;
+  const auto at = std::ranges::find(products, productId, &SDKSystem::PayProductData::id);
+  return at == products.end() ? -1 : static_cast<int>(at - products.begin());
 }
 
-void GameUtil::Buy(const std::string& productId) { NotBuilt(); }
+void GameUtil::Buy(const std::string& productId) {
+  const int index = ProductIndex(productId);
+  if (index < 0) return Log::Warning("buy pid not found:{0}.", {productId});
+  Buy(index);
+}
 
-void GameUtil::Buy(int index) { NotBuilt(); }
+// The server makes an order of it, and the channel has that paid.
+void GameUtil::Buy(int index) {
+  constexpr int kThroughTheChannel = -1;
+  const auto& products = App::SDK()->products;
+  if (index >= 0 && index < std::ssize(products))
+    NetHandler::RequestPayId(products[static_cast<size_t>(index)].id, "", kThroughTheChannel);
+}
 
-void GameUtil::Restore(const std::string& productId) { NotBuilt(); }
+void GameUtil::Restore(const std::string& productId) {
+  const int index = ProductIndex(productId);
+  if (index < 0) return Log::Warning("restore pid not found:{0}.", {productId});
+  Restore(index);
+}
 
-void GameUtil::Restore(int index) { NotBuilt(); }
+void GameUtil::Restore(int) { UIDialog::ShowDialog1(3221); }
 
-void GameUtil::CheckPayLimit(int amount, GameCallback callback) { NotBuilt(); }
+void GameUtil::CheckPayLimit(int amount, GameCallback callback) {
+  if (!App::Data()->AntiAddictEnabled || AntiAddict::CanPay(amount))
+    callback();
+  else
+    UITip::ShowTip(4588);
+}
 
-void GameUtil::Share(const std::string& text, ResultCallback callback) { NotBuilt(); }
+void GameUtil::Share(const std::string& text, ResultCallback callback) {
+  Screen::SetClipboard(text);
+  callback({0});
+}
 
 bool GameUtil::CanAfford(int64_t have, int64_t cost, bool allowZero) {
   return cost > 0 ? have >= cost : cost == 0 && allowZero;
@@ -106,7 +132,7 @@ bool GameUtil::TryPay(int money, int64_t mind, GameCallback callback, bool allow
 }
 
 void GameUtil::CheckMoneyOrPay() {
-  if (auto ui = App::UI(); ui && ui->HasWindow("UIPay"))
+  if (auto ui = App::UI(); ui && ui->HasWindow("UIPay") && App::Net()->HasServer() && SDKSystem::HasChannel())
     OpenPay();
   else
     TipNotEnough();

@@ -9,6 +9,7 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "GameFramework/Account/DataSystem.h"
+#include "GameFramework/Net/Messages.h"
 #include "GameFramework/Net/NetHandler.h"
 #include "GameFramework/Small/GameSmall.h"
 
@@ -24,7 +25,39 @@ Ref<JsonObject> FindProduct(const std::string& product) {
       if (row["pid"].ToStr() == product) return row.To<JsonObject>();
   return nullptr;
 }
+
+// The orders whose products came last.
+constexpr char kGiven[] = "receipt_given";
+constexpr size_t kRemembered = 50;
+
+bool WasGiven(const std::string& payid) {
+  return std::ranges::count(Split(EncryptedPrefs::GetString(kGiven), "\n"), payid) > 0;
+}
+
+void RememberGiven(const std::string& payid) {
+  auto given = Split(EncryptedPrefs::GetString(kGiven), "\n");
+  given.push_back(payid);
+  if (given.size() > kRemembered) given.erase(given.begin());
+  EncryptedPrefs::SetString(kGiven, Join("\n", given));
+}
 }  // namespace
+
+// --- Orders that the platform knows of
+
+// On the disk before anybody can pay it.
+void DataSystem::OrderBegun(const std::string& order) {
+  InitPayReceipt();
+  if (WasGiven(order) || FindReceipt(order)) return;
+  receipts.push_back({order, "", rid(), -1, true});
+  SavePayReceipt();
+}
+
+void DataSystem::OrderRefused() {
+  const auto latest = std::ranges::find(receipts.rbegin(), receipts.rend(), true, &PayReceipt::begun);
+  if (latest == receipts.rend()) return;
+  receipts.erase(std::next(latest).base());
+  SavePayReceipt();
+}
 
 void DataSystem::OnPlatformPay(const std::string&, const std::string& receipt, const std::string& payid,
                                Value payType) {
@@ -32,47 +65,45 @@ void DataSystem::OnPlatformPay(const std::string&, const std::string& receipt, c
   VerifyReceipt(payid, receipt, payType.IsNull() ? -1 : payType.ToInt());
 }
 
+// What the platform tells twice, or once more after it was given, changes nothing.
 void DataSystem::VerifyReceipt(const std::string& payid, const std::string& receipt, int payType) {
-  if (AddPayReceipt({payid, receipt, payType})) SavePayReceipt();
+  if (WasGiven(payid)) return;
+  InitPayReceipt();
+  auto known = FindReceipt(payid);
+  if (known && !known->begun) return DoVerifyReceipt();
+  if (!known) known = &receipts.emplace_back(PayReceipt{payid, "", rid()});
+  known->receipt = receipt, known->payType = payType, known->begun = false;
+  SavePayReceipt();
   DoVerifyReceipt();
 }
 
-bool DataSystem::AddPayReceipt(PayReceipt receipt) {
-  for (auto& known : receipts)
-    if (known.payid == receipt.payid) return false;
-  receipts.push_back(std::move(receipt));
-  return true;
+DataSystem::PayReceipt* DataSystem::FindReceipt(const std::string& payid) {
+  const auto at = std::ranges::find(receipts, payid, &PayReceipt::payid);
+  return at == receipts.end() ? nullptr : &*at;
 }
 
-bool DataSystem::RemovePayReceipt(const std::string& payid) {
-  return std::erase_if(receipts, [&](const PayReceipt& r) { return r.payid == payid; }) > 0;
-}
+// --- On the disk, when these return: a payment must outlive whatever comes next
 
-// On the disk when it returns: a payment must outlive whatever comes next.
 void DataSystem::SavePayReceipt() {
   auto stored = Make<JsonArray>();
-  for (auto& r : receipts) stored->Add(Make<JsonObject>({{"payid", r.payid}, {"r", r.receipt}, {"p", r.payType}}));
+  for (auto& r : receipts)
+    stored->Add(Make<JsonObject>({{"payid", r.payid}, {"r", r.receipt}, {"p", r.payType}, {"acc", r.account}}));
   EncryptedPrefs::SetString("receipt", receipts.empty() ? "" : Json::Write(stored));
   EncryptedPrefs::Save();
   log("save receipt:{0}", {receipts.size()});
 }
 
+// One that was begun and never reported is its own receipt: the server may know more.
 void DataSystem::LoadPayReceipt() {
   receipts.clear();
   const std::string stored = EncryptedPrefs::GetString("receipt");
   if (auto list = stored.empty() ? nullptr : Json::Parse(stored, "receipt").To<JsonArray>())
-    for (const Value& r : *list) AddPayReceipt({r["payid"].ToStr(), r["r"].ToStr(), r["p"].ToInt()});
-  if (const std::string begun = lastPayid(); !begun.empty()) {
-    AddPayReceipt({begun, begun, -1});
-    EncryptedPrefs::SetString("lastpayid", "");
-    SavePayReceipt();
-  }
+    for (const Value& r : *list) {
+      const std::string payid = r["payid"].ToStr(), receipt = r["r"].ToStr();
+      if (!FindReceipt(payid))
+        receipts.push_back({payid, receipt.empty() ? payid : receipt, r["acc"].ToStr(), r["p"].ToInt()});
+    }
   log("load receipt:{0}", {receipts.size()});
-}
-
-void DataSystem::SetLastPayid(const std::string& payid) {
-  EncryptedPrefs::SetString("lastpayid", payid);
-  EncryptedPrefs::Save();
 }
 
 void DataSystem::InitPayReceipt() {
@@ -81,10 +112,20 @@ void DataSystem::InitPayReceipt() {
   DoVerifyReceipt();
 }
 
-// One at a time, the oldest first.
+// --- What the server says
+
+// One at a time, the oldest first; those that it is still looking into come after all others.
+DataSystem::PayReceipt* DataSystem::NextReceipt() {
+  PayReceipt* next = nullptr;
+  for (auto& r : receipts)
+    if (!r.begun && (!next || (next->verifying && !r.verifying))) next = &r;
+  return next;
+}
+
 void DataSystem::DoVerifyReceipt() {
-  if (receipts.empty() || server.empty()) return;
-  NetHandler::SendPayVerify(receipts[0].payid, receipts[0].receipt, receipts[0].payType);
+  auto next = server.empty() ? nullptr : NextReceipt();
+  if (!next) return;
+  NetHandler::SendPayVerify(next->payid, next->receipt, next->account, next->payType);
   CheckVerifyTimeout(kPatience);
 }
 
@@ -94,14 +135,31 @@ void DataSystem::CheckVerifyTimeout(float seconds) {
 }
 
 void DataSystem::OnVerifyReceipt(int code, const std::string& product, const std::string& payid) {
-  if (code != 0 && !IsRefusal(code)) return CheckVerifyTimeout(kPatience);  // says nothing about the payment
+  auto known = FindReceipt(payid);
+  if (code == PAY_VERIFYING && known) return OnStillVerifying(*known);
+  if (!known || (code != 0 && !IsRefusal(code)))
+    return CheckVerifyTimeout(kPatience);  // says nothing about one of ours
   CheckVerifyTimeout(0);
-  const bool paid = RemovePayReceipt(payid) && code == 0;
+  const bool paid = code == 0;
+  std::erase_if(receipts, [&](const PayReceipt& r) { return r.payid == payid; });
   // Product and receipt reach the disk together. Only then the server may forget the order.
-  if (paid) SDKSystem::EmitPay(product);
+  if (paid) {
+    SDKSystem::EmitPay(product);
+    RememberGiven(payid);
+  }
   SavePayReceipt();
   if (paid) NetHandler::SendPayBack(product, payid);
   DoVerifyReceipt();
+}
+
+// Told once. It goes to the end, and the next one has its turn.
+void DataSystem::OnStillVerifying(PayReceipt receipt) {
+  if (!receipt.verifying) UITip::ShowTip(NetHandler::CodeText(PAY_VERIFYING));
+  receipt.verifying = true;
+  std::erase_if(receipts, [&](const PayReceipt& r) { return r.payid == receipt.payid; });
+  receipts.push_back(receipt);
+  CheckVerifyTimeout(kPatience);
+  if (!NextReceipt()->verifying) DoVerifyReceipt();
 }
 
 void DataSystem::OnPay(const std::string& product) {

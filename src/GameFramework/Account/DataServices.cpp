@@ -38,6 +38,7 @@ void MakeLovers(Role* player, Role* other) {
 
 Routine DataSystem::Prepare() {
   if (auto net = App::Network(); server.empty() && net && net->HasServer()) server = "http://" + net->host + ":9194";
+  AntiAddict::checkServer = server;
   ShareAccountWithMods();
   ReportErrors();
   adsTimesInter = Int("ads_times1", 3);
@@ -98,11 +99,10 @@ void DataSystem::ApplyConfig(const Ref<JsonObject>& config) {
 }
 
 void DataSystem::AskForRealName() {
-  if (!AntiAddict::IsRealNameDone()) {
-    if (SDKSystem::useAntiAddict()) SDKSystem::antiAddictOnline();
-  } else if (auto net = App::Network()) {
+  if (auto net = App::Network(); net && AntiAddict::ShouldConnect())
     net->Connect();
-  }
+  else if (SDKSystem::useAntiAddict())
+    SDKSystem::antiAddictOnline();
 }
 
 void DataSystem::ShowNotice(const std::string& text, const std::string& link) {
@@ -127,7 +127,7 @@ void DataSystem::OnStartHook() {
 
 void DataSystem::OnNetConnected(bool connected) {
   EmitEvent(EVENT_CONNECT, {connected});
-  if (connected && AntiAddictEnabled && AntiAddict::IsRealNameDone()) NetHandler::SendOnline();
+  if (connected && AntiAddictEnabled && AntiAddict::ShouldConnect()) NetHandler::SendOnline();
 }
 
 bool DataSystem::HasLogin() {
@@ -151,6 +151,28 @@ void DataSystem::OnAccountSwitch() {
 void DataSystem::SetSaveVersion(int64_t newVersion) {
   SaveVersion = newVersion;
   EmitEvent(EVENT_START_CHECK, {false});
+}
+
+// --- The channel
+
+void DataSystem::PlatformLogin(const std::string& channelLogin) { NetHandler::LoginPlatform(channelLogin); }
+
+// Channels read these words.
+Ref<JsonObject> DataSystem::RoleInfo() {
+  constexpr char kNone[] = "无";
+  auto now = GameUtil::PlayerSummary();
+  const std::string id = rid(), name = UserName();
+  auto info = Make<JsonObject>({{"balance", now->Text("money")},
+                                {"roleId", id.empty() ? "1" : id},
+                                {"level", now->Text("level")},
+                                {"name", name.empty() ? kNone : name},
+                                {"gender", UserSex() ? "女" : "男"},
+                                {"power", now->Text("power")},
+                                {"created", std::to_string(Common::UnixTime())}});
+  for (auto number : {"vip", "serverId", "partyId", "professionId", "partyRoleId"})
+    info->Set(std::string_view(number), "1");
+  for (auto word : {"server", "party", "profession", "partyRole", "friends"}) info->Set(std::string_view(word), kNone);
+  return info;
 }
 
 // --- Advertisements

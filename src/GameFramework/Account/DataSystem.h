@@ -54,7 +54,7 @@ class DataSystem : public BaseDataSystem {
   void SetMoney(int money) { Store("money", money); }
   bool UserVip() { return Flag("vip"); }
   void SetUserVip(bool vip);  // money for the running life comes with it
-  bool UserNoAds() { return UserVip(); }
+  bool UserNoAds() override { return UserVip(); }
   int UserRecTimes() { return Int("rec_times"); }  // how often a record may still go to the server or back
   void SetUserRecTimes(int times);
 
@@ -104,8 +104,8 @@ class DataSystem : public BaseDataSystem {
   void SetSaveVersion(int64_t version);
 
   // The switches of the server's configuration.
-  bool AdsEnabled = false, AntiAddictEnabled = false, TestISBN = false;
-  void InitPlayerISBN(int level);  // what reviewers begin with
+  bool AntiAddictEnabled = false;  // and those of the base
+  void InitPlayerISBN(int level) override;
 
   // How many advertisements of a kind are left, and of an entry of the list for today.
   int GetAdsTimes(int kind) { return kind == 1 ? adsTimesInter : adsTimesVideo; }
@@ -119,17 +119,23 @@ class DataSystem : public BaseDataSystem {
   std::string IsAdsDayReady(const std::string& entry);  // a refusal, or ""
   bool ShowInterAd() override;
 
-  // Payments that the platform reported. Each is kept until the server has answered for it, over restarts too.
+  Ref<JsonObject> RoleInfo() override;
+  void PlatformLogin(const std::string& channelLogin) override;
+
+  // Orders. Each is kept over restarts, from the moment the platform is asked to have it paid until the server has
+  // answered for it. Of one that the platform says nothing about, the server is asked after the next start.
   struct PayReceipt {
-    std::string payid, receipt;
+    std::string payid, receipt, account;  // which account pays
     int payType = -1;
+    bool begun = false;      // in this run, and not reported yet
+    bool verifying = false;  // the server has no answer yet
   };
+  void OrderBegun(const std::string& order) override;
+  void OrderRefused() override;
   void VerifyReceipt(const std::string& payid, const std::string& receipt, int payType);
   void InitPayReceipt();  // asks again for those of earlier runs
   void OnVerifyReceipt(int code, const std::string& product, const std::string& payid);  // the server's answer
   const std::vector<PayReceipt>& Receipts() { return receipts; }
-  std::string lastPayid() { return EncryptedPrefs::GetString("lastpayid"); }  // begun, and not yet reported
-  void SetLastPayid(const std::string& payid);
 
   Routine Prepare() override;
 
@@ -167,8 +173,9 @@ class DataSystem : public BaseDataSystem {
   void OnPlatformPay(const std::string& product, const std::string& receipt, const std::string& payid, Value payType);
   void LoadPayReceipt();
   void SavePayReceipt();
-  bool AddPayReceipt(PayReceipt receipt);
-  bool RemovePayReceipt(const std::string& payid);
+  PayReceipt* FindReceipt(const std::string& payid);
+  PayReceipt* NextReceipt();
+  void OnStillVerifying(PayReceipt receipt);
   void DoVerifyReceipt();
   void CheckVerifyTimeout(float seconds);
 

@@ -6,6 +6,7 @@
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/Base/BaseDataSystem.h"
+#include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/Sound/SoundSystem.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Common/Events.h"
@@ -18,6 +19,7 @@ void GameBase::OnAwake() {
   active = this;
   MainLoop::onFocus = [](bool gained) {
     if (active) active->OnAppPause(!gained);
+    if (auto sdk = App::SDK()) sdk->OnAppPause(!gained);
   };
   MainLoop::onQuit = [] {
     if (active) active->OnAppQuit();

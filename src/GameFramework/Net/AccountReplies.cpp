@@ -1,5 +1,6 @@
 #include "Engine/Platform/Device.h"
 #include "Framework/App/App.h"
+#include "Framework/Common/AntiAddict.h"
 #include "Framework/Common/Common.h"
 #include "Framework/Common/Loom.h"
 #include "Framework/System/SDK/SDKSystem.h"
@@ -94,6 +95,7 @@ void SAccountLogin::TakeAccount(bool first) {
   else
     data->CheckUserVersion(version);
   data->SetLoginTime(loginTime);
+  if (!rname.empty()) AntiAddict::SetRealName(rname, id, pi);
 }
 
 void SAccountLoginPlatform::OnRefused() {

@@ -236,6 +236,7 @@ struct CPayId : PJson {
 struct SPayId : Reply {
   SPayId() : Reply(To::Anybody, 3345) {}
   std::string pid, payid, type, data;
+  void OnDone() override;
 };
 
 struct CPay : PJson {

@@ -1,6 +1,7 @@
 #include "GameFramework/Net/NetHandler.h"
 
 #include "Framework/App/App.h"
+#include "Framework/Common/AntiAddict.h"
 #include "Framework/Common/Common.h"
 #include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Framework/System/Net/NetSystem.h"
@@ -54,6 +55,7 @@ void Login(const std::string& pwd, const std::string& rid, const std::string& sd
   m->name = data->UserName(), m->icon = data->UserIcon();
   m->vip = data->UserVip() && !another ? "1" : "0";
   m->sdk_type = sdkType, m->sdk_uid = sdkUid;
+  m->pi = AntiAddict::GetPi();
   m->Send();
 }
 
@@ -83,6 +85,7 @@ void SendAccountRemove() { Make<CAccountRemove>()->Send(); }
 void SendOnline() {
   auto m = Make<COnline>();
   m->app_id = Common::AppId(), m->rid = App::Data()->rid(), m->device_id = Common::DeviceUid();
+  m->pi = AntiAddict::GetPi();
   m->Send();
 }
 
@@ -145,9 +148,9 @@ void RequestPayId(const std::string& product, const std::string& data, int payKi
   m->Send();
 }
 
-void SendPayVerify(const std::string& payid, const std::string& receipt, int payKind) {
+void SendPayVerify(const std::string& payid, const std::string& receipt, const std::string& account, int payKind) {
   auto m = Make<CPay>();
-  m->appid = Common::AppId(), m->type = PayTypeName(payKind), m->acc = App::Data()->rid();
+  m->appid = Common::AppId(), m->type = PayTypeName(payKind), m->acc = account;
   m->device = Common::DeviceUid(), m->payid = payid, m->receipt = receipt;
   m->Send();
 }
@@ -167,8 +170,6 @@ std::string PayTypeName(int payKind) {
     default: return std::to_string(payKind);
   }
 }
-
-int PayKindOf(const std::string& type) { return type == "alipay" ? 0 : type == "wxpay" ? 1 : -1; }
 
 void SendEmailGet() { Make<CEmailGet>()->Send(); }
 

@@ -49,10 +49,9 @@ void SendAchGet();
 
 // Whether an order was really paid (DataSystem::OnVerifyReceipt), and that its product was given.
 void RequestPayId(const std::string& product, const std::string& data, int payKind);
-void SendPayVerify(const std::string& payid, const std::string& receipt, int payKind);
+void SendPayVerify(const std::string& payid, const std::string& receipt, const std::string& account, int payKind);
 void SendPayBack(const std::string& product, const std::string& payid);
 std::string PayTypeName(int payKind);
-int PayKindOf(const std::string& type);
 
 void SendEmailGet();
 void SendEmail(const std::string& to, const std::string& subject, const std::string& text,

@@ -1,5 +1,7 @@
+#include "Engine/Core/Log.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
+#include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
@@ -22,10 +24,12 @@ void SRank::OnDone() {
 
 // --- Orders
 
-void SPay::OnRefused() {
-  if (code == PAY_VERIFYING) UITip::ShowTip(NetHandler::CodeText(code));
-  App::Data()->OnVerifyReceipt(code, pid, payid);
+void SPayId::OnDone() {
+  Log::Info("{0} pay id: {1}", {pid, payid});
+  App::SDK()->Buy(pid, payid);
 }
+
+void SPay::OnRefused() { OnDone(); }
 void SPay::OnDone() { App::Data()->OnVerifyReceipt(code, pid, payid); }
 
 // --- Letters

@@ -72,7 +72,7 @@ void GameSmall::OnGameInit() {
   strengthGrows = App::UI()->HasWindow("UIRoleStar");
   CalcUtility::Init();
   InitSystems();
-  AntiAddict::Setup();
+  AntiAddict::Init();
 }
 
 void GameSmall::InitSystems() {
@@ -249,7 +249,8 @@ void GameSmall::OnGameOver(const std::string& reason) {
   Started = false;
   overResult = reason;
   SaveCurrent();
-  const bool mayReturn = reason != "age" && reviveCount < maxReviveTimes && SDKSystem::IsAdsReady(AdsType::Video);
+  const bool mayReturn = reason != "age" && reviveCount < maxReviveTimes && App::UI()->HasWindow("UIRevive") &&
+                         SDKSystem::IsAdsReady(AdsType::Video);
   if (mayReturn)
     App::UI()->Show("UIRevive", App::UI()->GetContainer(WindowLevel::Front3)->container());
   else

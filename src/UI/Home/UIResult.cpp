@@ -1,6 +1,5 @@
 #include "UI/Home/UIResult.h"
 
-#include "Engine/Graphics/Screen.h"
 #include "Engine/Scene/Tween.h"
 #include "Engine/UI/Image.h"
 #include "Framework/App/App.h"
@@ -130,6 +129,5 @@ void UIResult::OnBtnSoul() { GameUtil::OpenSoul(); }
 void UIResult::OnBtnLog() { GameUtil::ShowWindow("UIResultLog"); }
 
 void UIResult::OnBtnShare() {
-  Screen::SetClipboard(StripTags(textScore->t().text()));
-  UITip::ShowTip(4730);
+  GameUtil::Share(StripTags(textScore->t().text()), {this, [] { UITip::ShowTip(4730); }});
 }

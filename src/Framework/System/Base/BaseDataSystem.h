@@ -11,6 +11,15 @@ class BaseDataSystem : public SystemBase {
   // True when one was shown.
   virtual bool ShowInterAd();
 
+  // What the platform's services ask of the account.
+  bool AdsEnabled = false, TestISBN = false;                        // as the server's configuration has it
+  virtual bool UserNoAds() { return false; }                        // the player has bought advertisements away
+  virtual Ref<JsonObject> RoleInfo() = 0;                           // who is lived, as channels want it
+  virtual void PlatformLogin(const std::string& channelLogin) = 0;  // at the game's server, with what the channel says
+  virtual void OrderBegun(const std::string& order) = 0;            // the channel is asked to have it paid
+  virtual void OrderRefused() = 0;                                  // the latest
+  virtual void InitPlayerISBN(int level) {}                         // what reviewers begin with
+
   // Set in the template "App".
   std::vector<std::string> modes{"0"}, ranks;  // each mode and its leaderboard at the platform
   float interAdSec = 60;                       // between two advertisements

@@ -1,14 +1,61 @@
 #include "Framework/System/SDK/SDKSystem.h"
 
+#include "Engine/Platform/Device.h"
+#include "Engine/Scene/MainLoop.h"
+#include "Framework/App/App.h"
+#include "Framework/Common/AntiAddict.h"
 #include "Framework/Common/Common.h"
 #include "Framework/Common/Data/EncryptedPrefs.h"
-#include "Framework/Common/NotBuilt.h"
+#include "Framework/System/Base/BaseDataSystem.h"
+#include "Framework/System/Config/ConfigSystem.h"
+#include "Framework/System/Net/NetSystem.h"
+#include "Framework/System/SDK/PluginSystem.h"
+#include "Framework/System/SDK/QuickEventHandle.h"
+#include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
 
-MEMBERS(SDKSystem, SystemBase)
+MEMBERS(SDKSystem, SystemBase, site, adsConfig, LoadInter, LoadVideo, InterTimeout, VideoTimeout)
 
-bool SDKSystem::needAgree() { return false; }
+bool SDKSystem::HasChannel() { return QuickEventHandle::Exists(); }
+
+void SDKSystem::OnAwake() {
+  SystemBase::OnAwake();
+  handle(PluginSystem::EVENT_MSG, {this, &SDKSystem::DispatchPluginMsg});
+}
+
+Routine SDKSystem::Prepare() {
+  InitPayConfig();
+  if (!needAgree() || agreed()) PrepareSDK();
+  co_await SystemBase::Prepare();
+}
+
+// "ads_event;12;2;1;Loaded;" is an event of this system, with five texts.
+void SDKSystem::DispatchPluginMsg(const std::string& message) {
+  auto words = Split(message, ";");
+  EmitEvent(words[0], Args(words.begin() + 1, words.end()));
+}
+
+void SDKSystem::PrepareSDK(GameCallback cb) {
+  auto sdk = App()->SDK();
+  if (!std::exchange(sdk->sdkPrepared, true)) {
+    sdk->InitAds();
+    if (HasChannel()) {
+      sdk->OnEvent(QuickEventHandle::EVENT_PAY, {sdk.Get(), &SDKSystem::OnQuickPayRet});
+      sdk->channel_ = sdk->Owner()->Add<QuickEventHandle>();
+      sdk->channel_->Wake();
+      QuickEventHandle::Call("init");
+    }
+  }
+  cb();
+}
+
+// --- The agreement. There must be somebody to agree with, and something to read.
+
+bool SDKSystem::needAgree() {
+  return Common::CurrentLanguage() == Language::ChineseSimplified && HasSite() &&
+         (HasChannel() || App()->Net()->HasServer());
+}
 bool SDKSystem::agreed() { return EncryptedPrefs::GetInt("agreed") == 1; }
 
 void SDKSystem::agree(bool agreed) {
@@ -16,9 +63,7 @@ void SDKSystem::agree(bool agreed) {
   Common::Emit("eAgree", {agreed});
 }
 
-void SDKSystem::PrepareSDK(GameCallback cb) {
-  if (cb) cb();
-}
+// --- The login
 
 namespace {
 std::vector<GameCallback>& LoginCallers() {
@@ -31,42 +76,133 @@ void SDKSystem::WaitLogin(GameCallback cb) { LoginCallers().push_back(std::move(
 
 void SDKSystem::Login(GameCallback cb) {
   WaitLogin(std::move(cb));
-  if (!App()->UI()->IsShowing("UILogin")) App()->UI()->Show("UILogin");
+  if (auto sdk = App()->SDK(); HasChannel())
+    LoginWithData({sdk.Get(), &SDKSystem::OnChannelLogin});
+  else if (!App()->UI()->IsShowing("UILogin"))
+    App()->UI()->Show("UILogin");
+}
+
+void SDKSystem::OnChannelLogin(int result, Ref<JsonObject> login) {
+  if (result != 0) return LoginEnded(result);
+  App()->Data<BaseDataSystem>()->PlatformLogin(Json::Write(login));
 }
 
 void SDKSystem::LoginEnded(int result) {
   for (auto& caller : std::exchange(LoginCallers(), {})) caller({result});
 }
 
+void SDKSystem::LoginWithData(GameCallback cb) {
+  auto sdk = App()->SDK();
+  if (sdk->channel_ && sdk->channel_->userInfo) {
+    cb({0, sdk->channel_->getLoginData()});
+    return;
+  }
+  sdk->OnceEvent(QuickEventHandle::EVENT_LOGIN, {sdk.Get(), [cb](Ref<JsonObject> login) {
+                                                   cb({login->Int("ret"), login});
+                                                 }});
+  QuickEventHandle::Call("login");
+}
+
 void SDKSystem::logout() {
-  if (auto sdk = App()->SDK()) sdk->EmitEvent("acc_logout");
+  if (HasChannel())
+    QuickEventHandle::Call("logout");
+  else if (auto sdk = App()->SDK())
+    sdk->EmitEvent("acc_logout");
 }
 
-bool SDKSystem::useAntiAddict() { return false; }
-void SDKSystem::antiAddictOnline() { NotBuilt(); }
+// --- Who the player is
 
-bool SDKSystem::IsAdsReady(AdsType) {
-  NotBuilt();
-  return false;
+void SDKSystem::ShowCheckRealName(GameCallback cb, bool must) {
+  constexpr int kAdultsOnly = 19502, kQuit = 19503;
+  auto sdk = App()->SDK();
+  const GameCallback known = {sdk.Get(), [cb](const std::string& answer) {
+                                auto who = answer.empty() ? nullptr : Json::ParseObject(answer, "the channel's answer");
+                                if (!who || who->Int("age") < 1) return;
+                                AntiAddict::SetAge(who->Int("age"));
+                                cb();
+                              }};
+  const GameCallback loggedIn = {sdk.Get(), [cb, must, known](int result, const Value&) {
+                                   if (result == 0)
+                                     QueryRealName(known);
+                                   else if (must)
+                                     ShowCheckRealName(cb, must);
+                                 }};
+  UIDialog::ShowDialog2(kAdultsOnly, -1, kQuit, {sdk.Get(), [] { MainLoop::Quit(); }}, 0,
+                        {sdk.Get(), [loggedIn] { LoginWithData(loggedIn); }}, WindowLevel::Front4);
 }
 
-bool SDKSystem::ShowAd(AdsType, bool) {
-  NotBuilt();
-  return false;
+void SDKSystem::QueryRealName(GameCallback cb) {
+  auto sdk = App()->SDK();
+  sdk->OnceEvent("quick_realname_ret",
+                 {sdk.Get(), [cb](int code, const std::string& answer) { cb({code == 0 ? answer : ""}); }});
+  App()->Plugin()->SendMsg("quick_realname");
 }
 
-void SDKSystem::Stat(StatKind, const Args&) { NotBuilt(); }
-void SDKSystem::ShowRank() { UITip::ShowTip(11); }
-void SDKSystem::ShowComment() { NotBuilt(); }
-void SDKSystem::ShowGame() { NotBuilt(); }
-bool SDKSystem::canExit() { return false; }
-void SDKSystem::exit() { NotBuilt(); }
+// --- Orders
 
-bool SDKSystem::NoAds() { return EncryptedPrefs::GetInt("noads") == 1; }
-void SDKSystem::NoAds(bool none) {
-  if (none) ShowAd(AdsType::Banner, false);
-  EncryptedPrefs::SetInt("noads", none);
+void SDKSystem::InitPayConfig() {
+  auto config = App()->Config();
+  auto rows = config ? config->FindTable("pay") : nullptr;
+  if (!rows || rows->Size() == 0) return;
+  products.clear();
+  for (auto [id, value] : rows->Each()) {
+    auto row = value.To<JsonObject>();
+    products.push_back({row->Text("pid"), row->Int("type"), row->Int("name"), row->Int("desc"), row->Float("price")});
+  }
 }
 
-void SDKSystem::ReportScore(int64_t, const std::string&) { NotBuilt(); }
+void SDKSystem::Buy(const std::string& product, const std::string& order) {
+  const auto row = std::ranges::find(products, product, &PayProductData::id);
+  if (row == products.end()) return;
+  pendingOrders[product] = order;
+  auto account = App()->Data<BaseDataSystem>();
+  account->OrderBegun(order);  // on the disk before anybody can pay it
+  const auto what = Make<JsonObject>({{"product", product},
+                                      {"name", Common::GetTextSimplified(std::to_string(row->name))},
+                                      {"order", order},
+                                      {"amount", row->rmb},
+                                      {"count", 1},
+                                      {"price", row->rmb}});
+  QuickEventHandle::Call("pay", {Json::Write(what), Json::Write(account->RoleInfo())});
+}
+
+// A refusal names no order: it is the latest that was refused.
+void SDKSystem::OnQuickPayRet(int code, const std::string& text) {
+  constexpr int kUnpaid = 15;
+  log("quick_pay_ret: {0}, {1}", {code, text});
+  if (code != 0) {
+    App()->Data<BaseDataSystem>()->OrderRefused();
+    return UITip::ShowTip(Common::FormatText(kUnpaid, {text}));
+  }
+  std::string product;
+  for (auto [id, order] : pendingOrders.Each())
+    if (order == text) product = id.Str();
+  pendingOrders.Remove(product);
+  Common::Emit("on_sdk_pay", {product, text, text, -1});
+}
+
 void SDKSystem::EmitPay(const std::string& product) { Common::Emit("sdk_pay", {product}); }
+
+void SDKSystem::Stat(StatKind kind, const Args& args) {
+  const char* report = kind == StatKind::CreateRole    ? "createRole"
+                       : kind == StatKind::EnterGame   ? "enterGame"
+                       : kind == StatKind::RoleLevelUp ? "updateRole"
+                                                       : nullptr;
+  if (report && HasChannel()) QuickEventHandle::Call(report, {Json::Write(App()->Data<BaseDataSystem>()->RoleInfo())});
+}
+
+// --- Pages, and the way out
+
+void SDKSystem::ShowRank() { UITip::ShowTip(11); }
+
+bool SDKSystem::HasSite() { return !App()->SDK()->site.empty(); }
+std::string SDKSystem::UrlApp() { return HasSite() ? App()->SDK()->site + "/app/detail?id=" + Common::AppId() : ""; }
+void SDKSystem::ShowComment() {
+  if (HasSite()) Device::OpenAddress(UrlApp() + "&comment=1");
+}
+void SDKSystem::ShowGame() {
+  if (HasSite()) Device::OpenAddress(App()->SDK()->site + "/app/home/");
+}
+
+bool SDKSystem::canExit() { return HasChannel() && QuickEventHandle::Call("hasExitDialog") == "1"; }
+void SDKSystem::exit() { QuickEventHandle::Call("exit"); }

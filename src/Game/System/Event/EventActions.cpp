@@ -1,6 +1,7 @@
 // What the kinds of events do to the world.
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
+#include "Framework/System/SDK/SDKSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/GameUtil.h"
@@ -205,8 +206,15 @@ void GameEvent::RunSpecial() {
     case SpecialKind::MakeRandomRole: MakeRandomRole(); break;
     case SpecialKind::AddTask: AddTask(); break;
     case SpecialKind::FightLevel: FightSystem::active->FightLevel(Column("param1").ToStr(), nullptr, true); break;
-    case SpecialKind::ShowAds: break;  // there is nothing to show, and so nothing was watched
+    case SpecialKind::ShowAds: OfferVideo(); break;
   }
+}
+
+void GameEvent::OfferVideo() {
+  SDKSystem::OfferVideo({system.Get(), [keep = Ref<GameEvent>(this)](bool watched) {
+                           const std::string next = keep->Column("param1").ToStr();
+                           if (watched && next != "0") system->DoEvent(Resolved(next), false);
+                         }});
 }
 
 void GameEvent::Fight() {

@@ -90,6 +90,7 @@ class GameEvent : public BaseObject {
   void RunSpecial();
   void Fight();
   void RunFollowUp(int winGroup, bool check);
+  void OfferVideo();
   void MakeRandomRole();
   void AddTask();
 

@@ -44,6 +44,10 @@ void UIMod::cmdSel() {
 
 void UIMod::AskForVideo() {
   const GameCallback no = {this, &UIMod::refreshSel};
-  const GameCallback yes = {this, [this] { SDKSystem::ShowAd(AdsType::Video) ? item->subscribe() : refreshSel(); }};
+  const GameCallback yes = {this, [this] {
+                              SDKSystem::showAdCallback(AdsType::Video, {this, [this](bool watched) {
+                                                                           watched ? item->subscribe() : refreshSel();
+                                                                         }});
+                            }};
   UIDialog::ShowDialog2(kWatchFirst, -1, 0, no, 0, yes)->SetTouchHide(true)->SetHideCallback(no);
 }
