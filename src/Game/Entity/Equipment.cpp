@@ -135,10 +135,19 @@ float Equipment::MaterialRate(Material material) {
 
 std::string Equipment::MaterialName() { return C::Text(MainMaterial() == Default ? 3865 : 44910 + MainMaterial()); }
 
-int Equipment::UpgradeCost() {
+int Equipment::PowerAt(float grown) {
+  const auto now = std::pair(level, prog);
+  level = Truncate(grown);
+  prog = grown - static_cast<float>(level);
+  const int then = CalcPower();
+  std::tie(level, prog) = now;
+  return then;
+}
+
+int Equipment::UpgradeCostAt(int at) {
   auto calc = costCalcs.Get("p");
   if (!calc || !owner) return 1;
-  float step = CalcUtility::LevelRatio(Level() + 1, false) - CalcUtility::LevelRatio(Level(), false);
+  float step = CalcUtility::LevelRatio(at + 1, false) - CalcUtility::LevelRatio(at, false);
   float cost = PotFactor() * (calc->Params[0] * GameUtil::ElementFactor() * (step * owner->IqFactor()));
   return Cost(cost);
 }

@@ -40,8 +40,10 @@ class Equipment : public ThingItem {
   Material MainMaterial();
   float MaterialRate(Material material);
   std::string MaterialName();
-  int UpgradeCost();
-  void SetUpCrit(int value);  // lucky strikes of the hammer, each of which raises all properties
+  int UpgradeCost() { return UpgradeCostAt(Level()); }
+  int UpgradeCostAt(int level);  // in points of material, for the next one
+  int PowerAt(float level);      // its own; nothing changes by asking
+  void SetUpCrit(int value);     // lucky strikes of the hammer, each of which raises all properties
   int UpCrit() { return upCrit; }
   static float UpCritRate();
   static const std::vector<float>& ImproveBounds();  // pairs of lower and upper bound, by grade

@@ -13,6 +13,7 @@
 #include "UI/Common/IconCtrl.h"
 #include "UI/Common/UIThingInfo.h"
 #include "UI/System/Thing/ThingFace.h"
+#include "UI/System/Thing/UIPropertyThing.h"
 
 MEMBERS(UIThingItem, ListCtrlItem, icon, name, desc, num, btnName, use, on, imageLock, IconShowProperty)
 
@@ -111,7 +112,9 @@ void UIThingItem::OnSelect(const std::string& child) {
   Ref<Thing> thing = GetThing();
   if (!thing) return;
   const bool worn = IsMine(*thing) && IsWorn(*thing);  // a tap on the card puts it on or takes it off
-  if (child == "icon" || (child == "bg" && !worn)) {
+  if (child == "icon" && IconShowProperty) {
+    UIPropertyThing::ShowThing(thing);
+  } else if (child == "icon" || (child == "bg" && !worn)) {
     UIThingInfo::ShowThing(thing);
   } else if (!thing->owner) {
     return;

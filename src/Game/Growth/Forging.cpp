@@ -1,0 +1,118 @@
+#include "Game/Growth/Forging.h"
+
+#include <cmath>
+
+#include "Engine/Core/Numbers.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/UI/UITip.h"
+#include "Game/Common/C.h"
+#include "Game/Common/Events.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+
+std::vector<Ref<ThingItem>> Forging::Offers() const {
+  std::vector<Ref<ThingItem>> offers;
+  for (auto& other : Owner().ThingsOf<Equipment>())
+    if (other != gear_ && !other->eq && !other->lk && Points(*other, 1) > 0) offers.push_back(other);
+  std::stable_sort(offers.begin(), offers.end(), [](auto& a, auto& b) { return a->CalcPower() > b->CalcPower(); });
+  return offers;
+}
+
+int Forging::Points(ThingItem& offer, int count) const {
+  auto* other = dynamic_cast<Equipment*>(&offer);
+  const float rate = other ? other->MaterialRate(gear_->MainMaterial()) : 0;
+  return GameUtil::MulClamp({rate, static_cast<float>(offer.CalcPower()), static_cast<float>(count)});
+}
+
+int Forging::Need() const {
+  if (IsTop()) return C::GlobalInt(Constant::GearImproveMaterial);
+  return std::max(1, Truncate(std::ceil(static_cast<float>(gear_->UpgradeCost()) * (1 - gear_->Prog()))));
+}
+
+int Forging::Cap() const { return std::min(gear_->MaxLevel(), Owner().MaxLv()); }
+
+std::string Forging::Refusal() const {
+  if (!gear_->HasPrices()) return C::Text(3136);
+  if (gear_->Level() >= Owner().MaxLv()) return C::Text(4014);
+  return gear_->CanLevelUp() ? "" : C::Text(3136);
+}
+
+// What goes beyond the highest level that it can have is lost.
+float Forging::GrownWith(int points) const {
+  int level = gear_->Level();
+  float part = gear_->Prog();
+  while (points > 0 && level < Cap()) {
+    const int need = std::max(1, gear_->UpgradeCostAt(level));
+    const float share = std::min(static_cast<float>(points) / static_cast<float>(need), 1 - part);
+    points -= Truncate(std::ceil(share * static_cast<float>(need)));
+    part += share;
+    if (part >= 1) ++level, part = 0;
+  }
+  return static_cast<float>(level) + part;
+}
+
+int Forging::LevelWith(const Given& given) const { return Truncate(GrownWith(Points(given))); }
+
+Step Forging::Next(const Given& given) const {
+  Step step;
+  step.refusal = Refusal();
+  const int points = Points(given);
+  if (step.refusal.empty() && points < 1) step.refusal = C::Text(3080);
+  const float each = static_cast<float>(gear_->LevelMoneyCost()) / static_cast<float>(gear_->UpgradeCost());
+  step.money = GameUtil::MulClamp({each, static_cast<float>(points)});
+  if (step.refusal.empty()) step.power = gear_->PowerAt(GrownWith(points)) - gear_->CalcPower();
+  return step;
+}
+
+bool Forging::Take(const Given& given) {
+  const Step step = Next(given);
+  if (!step.refusal.empty()) return UITip::ShowTip(step.refusal), false;
+  if (!step.Pay(Owner())) return false;
+  const int before = gear_->CalcPower(), level = gear_->Level();
+  const float grown = GrownWith(Points(given)) - static_cast<float>(level);
+  Use(given);
+  gear_->SetProg(grown);
+  int lucky = 0;
+  for (int i = level; i < gear_->Level(); ++i) lucky += Common::Chance(C::GlobalInt(Constant::GearCritChance), 100);
+  if (lucky) gear_->SetUpCrit(gear_->UpCrit() + lucky);
+  const int gain = gear_->CalcPower() - before;
+  if (gain < 1) return true;
+  Common::Emit(Event::EquipUp, {gear_});
+  UITip::ShowTip(gear_->Level() > level ? C::Format(4261, {gain, lucky ? C::Format(4262, {lucky}) : ""})
+                                        : C::Format(2025, {gain}));
+  return true;
+}
+
+Step Forging::NextImprovement(const Given& given, const Ids& locked) const {
+  Step step = Improvement(*gear_).Next(locked);
+  if (step.refusal.empty() && Points(given) < Need()) step.refusal = C::Text(3080);
+  return step;
+}
+
+Improvement::Outcome Forging::Improve(const Given& given, const Ids& locked) {
+  if (const Step step = NextImprovement(given, locked); !step.refusal.empty())
+    return UITip::ShowTip(step.refusal), Improvement::Outcome::Refused;
+  const auto outcome = Improvement(*gear_).Take(locked);
+  if (outcome != Improvement::Outcome::Refused) Use(given);
+  return outcome;
+}
+
+void Forging::Use(const Given& given) const {
+  for (auto [key, count] : given.Each()) Owner().RemoveThingByKey(key.Str(), count);
+}
+
+int Forging::Price(const Given& with) const {
+  int64_t power = gear_->CalcPower();
+  for (auto [key, count] : with.Each())
+    if (auto other = Owner().GetThing(key.Str())) power += int64_t{count} * other->CalcPower();
+  return GameUtil::MulClamp({C::GlobalFloat(Constant::GearSalePerPower), static_cast<float>(power), Thing::priceRate});
+}
+
+void Forging::Sell(const Given& with) {
+  Role& owner = Owner();
+  const int money = Price(with);
+  Use(with);
+  owner.RemoveThing(gear_->id);
+  owner.AddMoney(money);
+  UITip::ShowTip(C::Format(3078, {money}));
+}

@@ -1,0 +1,24 @@
+#include "Game/Growth/Material.h"
+
+#include "Engine/Core/Numbers.h"
+#include "Game/Entity/Role/Role.h"
+
+int Material::Points(const Given& given) const {
+  int64_t sum = 0;
+  for (auto [key, count] : given.Each())
+    if (auto* offer = dynamic_cast<ThingItem*>(Owner().GetThing(key.Str()).Get())) sum += Points(*offer, count);
+  return ClampToInt(sum);
+}
+
+int Material::Missing(const Given& given, ThingItem& offer) const {
+  const int each = Points(offer, 1), left = Need() - Points(given);
+  return each < 1 ? 0 : std::clamp(static_cast<int>((int64_t{left} + each - 1) / each), 1, std::max(1, Most(offer)));
+}
+
+Material::Given Material::Enough() const {
+  Given given;
+  const auto offers = Offers();
+  for (auto offer = offers.rbegin(); offer != offers.rend() && Points(given) < Need(); ++offer)
+    if (const int count = std::min(Missing(given, **offer), Spare(**offer)); count > 0) given[(*offer)->id] = count;
+  return given;
+}

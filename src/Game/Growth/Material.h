@@ -1,0 +1,25 @@
+// What can be given up so that something else gets better: what there is of it, how much may go, and what it is worth
+// there. StarRaise takes skills, Forging other gear; MaterialList shows it and lets the player choose.
+#pragma once
+#include "Game/Entity/ThingItem.h"
+
+class Material {
+ public:
+  // How many of each, by the key under which the owner holds it.
+  using Given = OrderedMap<int>;
+
+  virtual ~Material() = default;
+  virtual std::vector<Ref<ThingItem>> Offers() const = 0;  // the most useful first
+  virtual int Most(ThingItem& offer) const = 0;
+  virtual int Points(ThingItem& offer, int count) const = 0;
+  virtual int Need() const = 0;
+
+  int Points(const Given& given) const;
+  // As many as are missing of this one, no more; and enough of all, from the least useful on.
+  int Missing(const Given& given, ThingItem& offer) const;
+  Given Enough() const;
+
+ protected:
+  virtual Role& Owner() const = 0;
+  virtual int Spare(ThingItem& offer) const { return Most(offer); }  // what is chosen for the player at most
+};
