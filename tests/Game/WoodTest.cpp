@@ -7,6 +7,7 @@
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Common/C.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/System/Fight/FightSystem.h"
 #include "Game/System/Map/Map.h"
 #include "Game/System/Map/MapObject.h"
 #include "Game/System/Map/MapSystem.h"
@@ -289,7 +290,7 @@ TEST_F(WoodTest, NobodyPaysForAWoodWithoutAPathNorGoesInTooEarly) {
   const int64_t mind = Me().TeamMind();
   Me().SetAge(17);
   EXPECT_FALSE(Wood().ShowMap("1", false));
-  Wood().Enter("20001");
+  FightSystem::active->UseLevel("20001");
   EXPECT_FALSE(Wood().CurrentMap());
 
   Me().SetAge(20);
@@ -299,13 +300,13 @@ TEST_F(WoodTest, NobodyPaysForAWoodWithoutAPathNorGoesInTooEarly) {
   row->Set("y", 6);
   Expected::Error("No floor 1 could be made.");
   driver.Allow("No floor 1 could be made.");
-  Wood().Enter("20001");
+  FightSystem::active->UseLevel("20001");
   row->Set("x", width);
   row->Set("y", 14);
   EXPECT_FALSE(Wood().CurrentMap());
   EXPECT_EQ(Me().TeamMind(), mind);
 
-  Wood().Enter("20001");
+  FightSystem::active->UseLevel("20001");
   driver.Step(0.5);
   EXPECT_EQ(Floor().id, "1");
   EXPECT_EQ(Me().TeamMind(), mind - C::Table("fight", "20001")->Int("mind"));

@@ -41,6 +41,7 @@ void FightSystem::NextFight(bool announce) { NotBuilt(); }
 void FightSystem::_UpdateRound() {
   GameSystem::_UpdateRound();
   playerFightRound = 0;
+  RefreshLevels();
   hasFightedRole.clear();
 }
 
@@ -78,6 +79,8 @@ void FightSystem::_Stop() {
   playerFightRound = 0;
   hasFighted.clear();
   hasFightedRole.clear();
+  levelTimes.Clear();
+  levelWins.clear();
 }
 
 std::string FightSystem::Serialize(Ref<JsonObject> json) {
@@ -88,6 +91,10 @@ std::string FightSystem::Serialize(Ref<JsonObject> json) {
   };
   list("hasFighted", hasFighted);
   list("hasFightedRole", hasFightedRole);
+  list("win", levelWins);
+  auto times = Make<JsonObject>();
+  for (auto [id, left] : levelTimes.Each()) times->Set(id, left);
+  target->Set("level", times);
   target->Set("pfr", playerFightRound);
   return json ? "" : Json::Write(target);
 }
@@ -101,6 +108,9 @@ void FightSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
   };
   list("hasFighted", hasFighted);
   list("hasFightedRole", hasFightedRole);
+  list("win", levelWins);
+  if (auto times = source->Object("level"))
+    for (auto [id, left] : times->Each()) levelTimes[id] = left.ToInt();
   playerFightRound = std::max(0, source->Int("pfr"));
   GameSystem::Deserialize("", source);
 }

@@ -31,7 +31,8 @@ class FightSystem : public GameSystem {
   void OnFightResult(int result, Role* opponent, bool ignored = false);
   void NextFight(bool announce);
 
-  // Fight levels: rows of table "fight" that places offer.
+  // Fight levels: rows of table "fight" that "Wanderings" and places offer, against somebody or on a floor of the wood.
+  // Each can be had some times in so many years.
   static Ref<JsonObject> GetLevelData(const std::string& id);
   static Ids GetLevelRoles(const std::string& id) { return GetLevelRoles(GetLevelData(id)); }
   static Ids GetLevelRoles(const Ref<JsonObject>& row);
@@ -39,12 +40,22 @@ class FightSystem : public GameSystem {
   int GetLevelNeedStar(const std::string& id);
   int GetLevelTimes(const std::string& id);
   void SetLevelTimes(const std::string& id, int n);
-  void FightLevel(const std::string& id, GameCallback callback, bool force);
+  // `price` is the player's effort, taken once it begins. `force` leaves another floor without a question.
+  void FightLevel(const std::string& id, GameCallback callback, bool force, int64_t price = 0);
   void SweepLevel(const std::string& id);  // once more what was won before, without a battle
   void OnLevelWin(const std::string& id);
   bool IsLevelWin(const std::string& id);
   void AddLevelWin(const std::string& id);
   void RemoveLevelWin(const std::string& id);
+
+  // How the player comes to one: by a fight, or by a sweep once one was won.
+  std::string WhyLevelClosed(const std::string& id);  // what no effort helps against, or ""
+  int64_t GetLevelPrice(const std::string& id);       // effort for the next
+  bool CanPayLevel(const std::string& id);
+  int MostLevelFights(const std::string& id);  // for which there are times and effort
+  void UseLevel(const std::string& id, int fights = 1);
+  std::string LevelFloor(const std::string& id);  // where one would go on
+  bool IsOnLevelMap(const std::string& id);       // its floor is under way
 
   // Who wants to marry fights for it. Only adults take part, on either side.
   std::string marryRole, marryWinRole, marryChallRole;
@@ -65,6 +76,13 @@ class FightSystem : public GameSystem {
   void OnAwake() override;
   void OnRoleRemove(Args& args);
   void OnRoleBattle(Args& args);
+
+  void RefreshLevels();
+  bool FightLevelAtOnce(const std::string& id, int64_t price);
+  void GoOnWalking(const std::string& id, int64_t price);
+  void EnterFloor(const std::string& id, const std::string& floor, bool force, int64_t price);
+  void TakeLevel(const std::string& id, int64_t price);
+  void GiveBackLevel(const std::string& id, int64_t price);
 
   std::vector<FightRoleEntry> dieFights;
   int curFight = 0, curMarry = 0;

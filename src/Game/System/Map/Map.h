@@ -25,7 +25,8 @@ class Map : public Object, public IMapStep {
 
   std::string id;  // its row in table "map"
   Ref<JsonObject> config;
-  std::string param;  // the fight level that led here
+  std::string param;      // the fight level that led here
+  GameCallback onUnmade;  // when there turns out to be no floor
   bool visible = false;
   bool Closed = false;
   Ref<MapObject> player;

@@ -49,25 +49,6 @@ std::string MapSystem::WayIn(Place* place) {
   return "";
 }
 
-int MapSystem::EntryPrice(const std::string& levelId) {
-  auto level = currentMap ? nullptr : C::FindRow("fight", levelId);  // whoever is in there has paid
-  return level ? level->Int("mind") : 0;
-}
-
-void MapSystem::Enter(const std::string& levelId) {
-  auto level = C::FindRow("fight", levelId);
-  auto player = GameUtil::Player();
-  if (!level || !player->IsAdult()) return;
-  if (currentMap) return ShowWindow();
-  const int price = EntryPrice(levelId);
-  if (player->TeamMind() < price) return UITip::ShowTip(C::Format(3840, {GameUtil::BigNumText(price)}));
-  const bool waits = backMap && backMap->Has("id");
-  auto map = ShowMap(waits ? backMap->Text("id") : level->Text("map"), false);
-  if (!map) return;
-  map->param = levelId;
-  player->SpendTeamMind(player->TeamMind() - price);
-}
-
 // --- Showing
 
 Found<Map> MapSystem::ShowMap(const std::string& id, bool force, GameCallback over) {
@@ -101,6 +82,7 @@ void MapSystem::Fill(const Ref<Map>& map, const std::string& id, int attempts) {
                        if (attempts > 1) return Fill(map.Get(), id, attempts - 1);
                        Log::Error("No floor {0} could be made.", {id});
                        CloseMap(map.Get());
+                       if (map->onUnmade) map->onUnmade();
                        UITip::ShowTip(29000);
                      }});
 }

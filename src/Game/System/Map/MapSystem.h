@@ -13,9 +13,6 @@ class MapSystem : public GameSystem {
   // The way in from a place beside the wood: which fight level it is, or "" where there is none for the player. Nobody
   // under 18 goes in.
   static std::string WayIn(Place* place);
-  // Goes in for this much effort, to the floor that was left or to the first.
-  void Enter(const std::string& levelId);
-  int EntryPrice(const std::string& levelId);
 
   // Shows a floor and returns it; `onOver` runs once when it is finished. None, and the player is told, when it could
   // not be made.

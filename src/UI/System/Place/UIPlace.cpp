@@ -13,6 +13,7 @@
 #include "Game/Entity/Place/PlaceAction.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/System/Fight/FightSystem.h"
 #include "Game/System/Map/MapSystem.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
@@ -63,8 +64,9 @@ void UIPlace::OnShow() {
     UpdateEnter();
   else if (Place::IsClass(placeId) && PlaceSystem::IsPlaceNew(placeId) && Player()->ClassId() == placeId)
     btnMgrEx->SetActive(ButtonCtrl::LeadsSomewhere(btnMgrEx.Get()));
-  btnPlace->Parent()->SetActive(place->HasLevels() && ButtonCtrl::LeadsSomewhere(btnPlace.Get()));
   ShowWood();
+  const bool onlyWood = btnWood->ActiveSelf() && place->GetLevels().size() == 1;
+  btnPlace->Parent()->SetActive(place->HasLevels() && !onlyWood && ButtonCtrl::LeadsSomewhere(btnPlace.Get()));
   list->UpdateData(place->GetMembers());
 
   handle(Event::PlayerClass, {this, &UIPlace::UpdateEnter});
@@ -163,12 +165,14 @@ void UIPlace::ShowWood() {
   const std::string way = MapSystem::WayIn(place.Get());
   btnWood->SetActive(!way.empty() && ButtonCtrl::LeadsSomewhere(btnWood.Get()));
   if (way.empty()) return;
-  const int price = MapSystem::active->EntryPrice(way);
-  textWood->SetTextFormatId(price > 0 ? 29011 : 84130, {GameUtil::BigNumText(price)});
-  btnWood->Get<ButtonCtrl>()->SetInteractable(Player()->TeamMind() >= price);
+  FightSystem& fights = *FightSystem::active;
+  const std::string closed = fights.WhyLevelClosed(way);
+  const int64_t price = fights.GetLevelPrice(way);
+  textWood->SetTextRaw(closed.empty() ? C::Format(price > 0 ? 29011 : 84130, {GameUtil::BigNumText(price)}) : closed);
+  btnWood->Get<ButtonCtrl>()->SetInteractable(closed.empty() && fights.CanPayLevel(way));
 }
 
-void UIPlace::OnBtnWood() { MapSystem::active->Enter(MapSystem::WayIn(place.Get())); }
+void UIPlace::OnBtnWood() { FightSystem::active->UseLevel(MapSystem::WayIn(place.Get())); }
 
 void UIPlace::OnBtnEnter() {
   if (Player()->ClassId().empty())
