@@ -201,6 +201,7 @@ void Role::GiveGifts(const Gifts& gifts, Role* receiver, int feelCap) {
   std::vector<std::string> liked, disliked;
   for (auto& gift : gifts) {
     auto thing = GetThing(gift->id);
+    if (thing && gift->data.IsNull()) gift->data = thing->tid;  // afterwards the key says nothing
     const float* taste = thing ? receiver->Likes().Find(thing->tid) : nullptr;
     if (taste && *taste != 1) (*taste > 1 ? liked : disliked).push_back(thing->DisplayName());
   }

@@ -59,7 +59,10 @@ void PlaceSystem::LoadContriTasks() {
 void PlaceSystem::RefreshContriTasks(Place* place) {
   auto tasks = TaskSystem::active.Get();
   if (!tasks) return;
-  for (auto& task : tasks->GetTasks(kTaskType, placeContriTaskType)) tasks->RemoveTask(task->tid, false);
+  for (auto& task : tasks->GetTasks(kTaskType, placeContriTaskType)) {
+    if (task->IsOver()) task->ClaimReward();  // nobody works for nothing
+    tasks->RemoveTask(task->tid, false);
+  }
   if (contriTaskRows.empty()) LoadContriTasks();
   Rows fitting = contriTaskRows;
   std::erase_if(fitting, [place](auto& row) {

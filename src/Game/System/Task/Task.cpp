@@ -1,61 +1,188 @@
 #include "Game/System/Task/Task.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/Events.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Common/Record.h"
+#include "Game/Common/StringUtil.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/ThingGetEntry.h"
+#include "Game/System/Event/EventLog.h"
+#include "Game/System/Event/GameEventSystem.h"
+#include "Game/System/Event/OnePage.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Relation/RoleRelation.h"
+#include "Game/System/Task/TaskSystem.h"
+#include "GameFramework/Small/GameSmall.h"
+
+namespace {
+constexpr int kTasks = 3645;
+}
+
+// --- Its life
 
 void Task::Init() {
-  NotBuilt();
   BaseObject::Init();
+  triggerType = static_cast<TriggerType>(Column("trigger_type").ToInt());
+  Watch();
 }
 
-void Task::InitFromJson(const Ref<JsonObject>& json) { NotBuilt(); }
+void Task::InitFromJson(const Ref<JsonObject>& json) {
+  auto read = [&](const Name& key, auto& field) {
+    if (json->Has(key)) field = FromValue<std::remove_cvref_t<decltype(field)>>(json->Get(key));
+  };
+  read("param0", param0);
+  read("param1", param1);
+  read("target", target);
+  read("bonus_item", bonusItem);
+  read("name", customName);
+  read("desc", customDesc);
+  Init();
+}
+
+void Task::Fields(Record& r) {
+  BaseObject::Fields(r);
+  r("count", count);
+  r("got", got, 0);
+  r("param0", param0, "");
+  r("param1", param1, "");
+  r("over", over, false);
+  r("target", target, -1);
+  r("bonus_item", bonusItem, "");
+  r("name", customName, "");
+  r("desc", customDesc, "");
+  if (r.Reading()) Init();
+}
 
 void Task::OnDispose() {
-  NotBuilt();
   BaseObject::OnDispose();
+  Unwatch();
+  if (auto game = GameUtil::CurGame(); game && !game->Over()) RunEvents("remove_event");
 }
 
-std::string Task::Save(Ref<JsonObject> json) {
-  NotBuilt();
-  return BaseObject::Save(json);
-}
+std::string Task::DisplayName() { return customName.empty() ? BaseObject::DisplayName() : customName; }
 
-void Task::Load(const std::string& text, Ref<JsonObject> json) {
-  NotBuilt();
-  BaseObject::Load(text, json);
-}
-
-std::string Task::DisplayName() {
-  NotBuilt();
-  return BaseObject::DisplayName();
+Ref<Sprite> Task::IconSprite() {
+  const std::string target = targetIds.empty() ? "" : targetIds[0];
+  if (target.empty() || target == "0" || !isdigit(static_cast<unsigned char>(target[0])))
+    return BaseObject::IconSprite();
+  switch (TargetTypeOf()) {
+    case TargetType::Thing: return ConfigRowUtil::GetIconSprite(Thing::GetConfigData(target));
+    case TargetType::Role: return ConfigRowUtil::GetIconSprite(Role::RoleConfig(target));
+    case TargetType::Place: return ConfigRowUtil::GetIconSprite(C::FindRow("place", target));
+    default: return BaseObject::IconSprite();
+  }
 }
 
 std::string Task::GetDesc() {
-  NotBuilt();
-  return BaseObject::GetDesc();
+  if (!customDesc.empty()) return customDesc;
+  return C::Format(Column("desc").ToInt(), {TargetCount(), targetNames.empty() ? Column("param0").ToStr() : targetNames,
+                                            targetText.empty() ? Column("param1").ToStr() : targetText});
 }
 
-void Task::SetCount(int n) { NotBuilt(); }
+// --- Progress
 
-void Task::AddCount(int n) { NotBuilt(); }
+void Task::AddCount(int n) {
+  if (!IsOver()) SetCount(GameUtil::AddClamp(count, n));
+}
 
-void Task::SetOver(bool value) { NotBuilt(); }
+void Task::SetCount(int n) {
+  if (n == count) return;
+  Ref<Task> keep(this);  // being paid may end it
+  count = n;
+  if (IsOver()) TaskSystem::active->OnTaskOver(this);
+  Common::Emit(Event::TaskCount, {this});
+  if (ClaimLimit() == 0 && IsOver()) ClaimReward();
+}
 
-void Task::ClaimReward() { NotBuilt(); }
+void Task::SetOver(bool value) {
+  Ref<Task> keep(this);
+  over = value;
+  if (!over) return;
+  TaskSystem::active->OnTaskOver(this);
+  if (ClaimLimit() == 0) ClaimReward();
+}
 
+// --- The reward
+
+Found<Role> Task::RewardRole() {
+  auto player = GameUtil::Player();
+  if (!IsClassTask()) return player;
+  auto place = player ? player->ClassPlace() : nullptr;
+  return place ? place->PlaceRole().Get() : nullptr;
+}
+
+// Without a reward of its own what was asked for is paid in coppers.
 const Task::Entries& Task::BonusEntries() {
-  NotBuilt();
-  static Task::Entries none;
-  return none;
+  if (bonusEntries) return *bonusEntries;
+  bonusEntries.emplace();
+  if (BonusItem().empty()) bonusEntries->push_back(Make<ThingGetEntry>(Counter::Money, Value(param1).ToInt()));
+  for (auto& entry : C::Entries(BonusItem(), '-'))
+    bonusEntries->push_back(Make<ThingGetEntry>(entry.Text(0), entry.Int(1, 1)));
+  return *bonusEntries;
 }
 
 std::string Task::BonusDesc() {
-  NotBuilt();
-  return {};
+  const std::string text = Column("bonus_desc").ToStr();
+  return text.empty() ? "" : C::Text(text);
 }
 
-Found<Role> Task::RewardRole() {
-  NotBuilt();
-  return {};
+void Task::ClaimReward() {
+  Ref<Task> keep(this);
+  const bool toSomebody = BonusTypeOf() == BonusType::Thing || BonusTypeOf() == BonusType::Feel;
+  if (toSomebody && !RewardRole()) return;
+  OnOnePage("a reward", [&] { Pay(); });
+  ++got;
+  if (ClaimLimit() != 0 && !AllGot()) return;
+  TaskSystem::active->OnTaskGot(this);
+  RunEvents("bonus_event");
+  if (const std::string next = Column("next_task").ToStr(); C::IsSet(next))
+    for (auto& id : Common::ParsePick(next, true)) TaskSystem::active->AddTask(id, true);
 }
 
-void Task::RunAddEvents() { NotBuilt(); }
+void Task::Pay() {
+  switch (BonusTypeOf()) {
+    case BonusType::Thing: return PayThings(*RewardRole());
+    case BonusType::Feel: return PayFeelings(*RewardRole());
+    case BonusType::Event: return PayEvents();
+  }
+}
+
+void Task::PayThings(Role& to) {
+  std::vector<std::string> names;
+  for (auto& entry : BonusEntries())
+    if (to.AddThing(entry->id, entry->Count()))
+      names.push_back(Thing::GetShowName(entry->id) + " × " + std::to_string(entry->Count()));
+  if (!names.empty()) EventLog::Good(C::Format(3251, {C::List(names)}), C::Text(kTasks));
+}
+
+void Task::PayFeelings(Role& to) {
+  for (auto& entry : BonusEntries()) {
+    auto book = RelationSystem::active->GetRelation(entry->id, true);
+    if (!book) continue;
+    Ref<RoleFeel> feel = book->GetFeel(to.tid, true);
+    feel->SetFeel(Common::SaturatingAdd(feel->Feel(), entry->Count()));
+    EventLog::Good(C::Format(4582, {Role::GetRoleName(entry->id), StringUtil::SignedText(entry->Count())}),
+                   C::Text(kTasks));
+  }
+}
+
+void Task::PayEvents() {
+  bool any = false;
+  for (auto& id : Common::ParsePick(BonusItem(), true)) any |= GameEventSystem::active->DoEvent(id, false);
+  if (!any) EventLog::Bad(C::Text(3655), C::Text(kTasks));
+}
+
+void Task::RunAddEvents() { RunEvents("add_event"); }
+
+void Task::RunEvents(const Name& column) {
+  const std::string events = Column(column).ToStr();
+  if (!C::IsSet(events)) return;
+  OnOnePage("events of a task", [&] {
+    for (auto& id : Common::ParsePick(events, true)) GameEventSystem::active->DoEvent(id, false);
+  });
+}

@@ -8,6 +8,7 @@
 #include "Engine/Core/Callback.h"
 #include "Game/Entity/BaseObject.h"
 
+class Place;
 class Role;
 class Thing;
 class ThingGetEntry;
@@ -16,7 +17,7 @@ class Task : public BaseObject {
  public:
   enum class TaskType { Main, Branch };
   enum class TriggerType { None, Auto };
-  enum class TargetType { Role, Thing, Place, Event };
+  enum class TargetType { None = -1, Role, Thing, Place, Event };  // none: only the story ends it
   enum class RoleTaskAction { Battle, Talk, Give, InTeam, PlayWith, Attack, MakeLove, Relation, Property };
   enum class ThingTaskAction { Give, Own };
   enum class PlaceTaskAction { Goto };
@@ -34,12 +35,12 @@ class Task : public BaseObject {
 
   std::string TableName() override { return "task"; }
   void Init() override;
-  void InitFromJson(
-      const Ref<JsonObject>& json);  // made by a story event with its own targets, count, reward and words
+  // Made by a story event with its own targets, count, reward and words.
+  void InitFromJson(const Ref<JsonObject>& json);
   void OnDispose() override;
-  std::string Save(Ref<JsonObject> json) override;
-  void Load(const std::string& text, Ref<JsonObject> json) override;
+  void Fields(Record& r) override;
   std::string DisplayName() override;
+  Ref<Sprite> IconSprite() override;  // of what it is about
   void SetCustomName(const std::string& name) override { customName = name; }
   std::string GetDesc() override;
   void SetCustomDesc(const std::string& desc) { customDesc = desc; }
@@ -63,7 +64,7 @@ class Task : public BaseObject {
   void AddCount(int n);
   int TargetCount() { return target != -1 ? target : Column("target").ToInt(); }
   bool IsCountReached() { return count >= TargetCount(); }
-  bool IsOver() { return !over.empty() || (IsCountReached() && !IsThingGive()); }
+  bool IsOver() { return over || (IsCountReached() && !IsThingGive()); }
   void SetOver(bool value);
 
   // The reward, which some tasks pay several times.
@@ -77,31 +78,53 @@ class Task : public BaseObject {
   Found<Role> RewardRole();  // the player, or the place role for the tasks of a class
   void RunAddEvents();
 
-  // Targets.
-  const Ids& TargetIds();
-  void SetTargetIds(const Ids& ids);
+  // Targets. Nobody under 18 is one for a fight, a team, an outing or love.
+  const Ids& TargetIds() { return targetIds; }
+  bool HasTargets() { return !targetIds.empty() || TargetTypeOf() == TargetType::None; }
+  const Ids& AcceptedThings() { return acceptedThings; }  // any when empty
   void Recount();
-  void HandIn();  // gives the things that were asked for
-  static std::string IdName(const std::string& id);
-  static std::string ThingNames(const Ids& ids);
-  static Ids ParseIdList(const std::string& text);
+  void HandIn();   // gives the things that were asked for
+  void Unwatch();  // it hears of nothing any more
 
  private:
-  void OnRoleBattle(Args& args);
-  void OnRoleTalk(Args& args);
-  void OnRoleGive(Args& args);
-  void OnPlayerTeam(Args& args);
-  void OnRoleSetPower(Args& args);
-  void OnRoleSetThing(Args& args);
-  void OnThingLv(Args& args);
-  void OnThingStar(Args& args);
-  void OnPlaceSet(Args& args);
-  void OnGameEvent(Args& args);
+  void Pay();
+  void PayThings(Role& to);
+  void PayFeelings(Role& to);
+  void PayEvents();
+  void RunEvents(const Name& column);
 
-  std::string customName, customDesc, over;
+  void ChooseTargets();
+  bool MayBeTarget(const std::string& id);
+  void ChooseThings();
+  void ReadRequirements();
+  bool Meets(Thing& thing);
+  bool IsTarget(const std::string& id) { return Contains(targetIds, id); }
+  std::vector<Ref<Thing>> ThingsWanted(const std::string& entry, Role& holder);
+
+  // What it waits for.
+  void Watch();
+  void WatchRoles();
+  template <class Handler>
+  void On(const char* event, Handler handler);
+  void OnRoleBattle(const std::string& a, const std::string& b, int winner, Ref<Object> battle);
+  void OnRoleTalk(Ref<Role> role, Ref<Role> speaker);
+  void OnRoleGive(Ref<Role> giver, Ref<Role> receiver, const Entries& given);
+  void OnPlayerTeam();
+  void OnPlayerPlayWith(const std::string& id, const Entries& learned);
+  void OnRoleAttack(Ref<Role> attacker, Ref<Role> target, Ref<Thing> used);
+  void OnRoleMakeLove(Ref<Role> role, Ref<Role> partner, Ref<Role> child);
+  void OnRoleRelation();
+  void OnRoleGrown(Ref<Role> role);
+  void OnRoleSetThing(Ref<Role> role, Ref<Thing> thing);
+  void OnThingGrown(Ref<Thing> thing);
+  void OnPlaceSet(Ref<Place> place);
+  void OnGameEvent(const std::string& id);
+
+  std::string customName, customDesc;
+  bool over = false;
   int count = 0, got = 0;
-  std::optional<Ids> targetIds;  // once they are read
-  Ids acceptedThings;            // any when empty
+  Ids targetIds, acceptedThings;
   OrderedMap<int> requirements;
   std::optional<Entries> bonusEntries;
+  std::vector<std::pair<const char*, GameCallback>> watched;
 };

@@ -1,36 +1,25 @@
 #include "Game/System/Task/TaskSystem.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Engine/Core/Log.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/UI/UITipAchieve.h"
+#include "Game/Common/C.h"
+#include "Game/Common/Events.h"
+#include "Game/System/Event/EventLog.h"
+#include "Game/System/Event/GameEventSystem.h"
+#include "Game/System/Event/OnePage.h"
+#include "Game/System/Task/Task.h"
+#include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(TaskSystem, GameSystem)
 
-Found<Task> TaskSystem::AddTask(const std::string& id, bool log, const Ref<JsonObject>& json) {
-  NotBuilt();
-  return {};
+namespace {
+// What is a burden is good news when it goes.
+void Tell(Task& task, int text, const Args& args, bool good) {
+  const std::string line = C::Format(text, args), title = C::Text(3645);
+  good != task.IsBad() ? EventLog::Good(line, title) : EventLog::Bad(line, title);
 }
-
-Ref<Task> TaskSystem::CreateTask(const std::string& id, const Ref<JsonObject>& json) {
-  NotBuilt();
-  return {};
-}
-
-void TaskSystem::RemoveTask(const std::string& id, bool log) { NotBuilt(); }
-
-void TaskSystem::RemoveTask(Task* task) { NotBuilt(); }
-
-Found<Task> TaskSystem::GetTask(const std::string& id) {
-  NotBuilt();
-  return {};
-}
-
-std::vector<Ref<Task>> TaskSystem::GetTasks(int type, int subType) {
-  NotBuilt();
-  return {};
-}
-
-void TaskSystem::OnTaskOver(Task* task) { NotBuilt(); }
-
-void TaskSystem::OnTaskGot(Task* task) { NotBuilt(); }
+}  // namespace
 
 void TaskSystem::_Init() {
   GameSystem::_Init();
@@ -39,21 +28,111 @@ void TaskSystem::_Init() {
 }
 
 void TaskSystem::_Start() {
-  NotBuilt();
   GameSystem::_Start();
+  if (g->Loaded) return;
+  for (auto& row : C::Rows("task"))
+    if (row->Int("type") >= 0 && row->Int("trigger_type") == static_cast<int>(Task::TriggerType::Auto))
+      AddTask(row->Text("id"), false);
 }
 
 void TaskSystem::_Stop() {
-  NotBuilt();
   GameSystem::_Stop();
+  const auto held = std::exchange(tasks, {});
+  for (auto [id, task] : held.Each()) task->OnDispose();
 }
 
+// --- Coming and going
+
+Ref<Task> TaskSystem::CreateTask(const std::string& id, const Ref<JsonObject>& json) {
+  if (!C::FindRow("task", id)) return nullptr;
+  auto task = Make<Task>();
+  task->tid = id;
+  task->InitFromJson(json ? json : Make<JsonObject>());
+  if (task->HasTargets()) return task;
+  Log::Warning("task {0} is about nobody and nothing", {id});
+  task->Unwatch();
+  return nullptr;
+}
+
+Found<Task> TaskSystem::AddTask(const std::string& id, bool log, const Ref<JsonObject>& json) {
+  Ref<Task> task = CreateTask(id, json);
+  if (!task) return nullptr;
+  if (auto before = tasks.Get(id)) before->Unwatch();
+  tasks[id] = task;
+  if (log) Tell(*task, 3644, {task->DisplayName(), task->GetDesc()}, true);
+  task->RunAddEvents();
+  Common::Emit(Event::TaskAdd, {task});
+  if (auto story = GameEventSystem::active.Get()) story->SetVar("tasks", story->GetVar("tasks") + 1);
+  task->Recount();  // perhaps there is nothing left to do
+  return task.Get();
+}
+
+void TaskSystem::RemoveTask(const std::string& id, bool log) {
+  Ref<Task> task = tasks.Get(id);
+  if (!task) return;
+  tasks.Remove(id);
+  task->OnDispose();
+  if (log) Tell(*task, 3657, {task->DisplayName()}, false);
+  Common::Emit(Event::TaskRemove, {task});
+}
+
+void TaskSystem::RemoveTask(Task* task) {
+  if (task) RemoveTask(std::string(task->tid), false);
+}
+
+Found<Task> TaskSystem::GetTask(const std::string& id) { return tasks.Get(id).Get(); }
+
+std::vector<Ref<Task>> TaskSystem::GetTasks(int type, int subType) {
+  std::vector<Ref<Task>> found;
+  for (auto [id, task] : tasks.Each())
+    if (static_cast<int>(task->TypeOf()) == type && (subType == -1 || task->SubType() == subType))
+      found.push_back(task);
+  return found;
+}
+
+// The story so far is no aim as long as there is another.
+Found<Task> TaskSystem::Aim() {
+  const auto open = GetTasks(static_cast<int>(Task::TaskType::Main));
+  for (auto& task : open)
+    if (task->tid != GameEventSystem::mainTaskId) return task.Get();
+  return open.empty() ? nullptr : open[0].Get();
+}
+
+void TaskSystem::OnTaskOver(Task* task) {
+  UITipAchieve::ShowTip(C::Format(3648, {task->DisplayName()}));
+  Common::Emit(Event::TaskOver, {task});
+}
+
+void TaskSystem::OnTaskGot(Task* task) {
+  Common::Emit(Event::TaskGot, {task});
+  RemoveTask(task);
+}
+
+// --- The record
+
 std::string TaskSystem::Serialize(Ref<JsonObject> json) {
-  NotBuilt();
-  return GameSystem::Serialize(json);
+  auto to = json ? json : Make<JsonObject>();
+  GameSystem::Serialize(to);
+  if (!tasks.Empty()) {
+    auto records = Make<JsonObject>();
+    for (auto [id, task] : tasks.Each()) {
+      auto record = Make<JsonObject>();
+      task->Save(record);
+      records->Set(id, record);
+    }
+    to->Set("tasks", records);
+  }
+  return json ? "" : Json::Write(to);
 }
 
 void TaskSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
-  NotBuilt();
+  auto from = json ? json : Json::ParseObject(text);
+  if (auto records = from ? from->Object("tasks") : nullptr)
+    for (auto [id, record] : records->Each()) {
+      if (!C::FindRow("task", id.Str())) continue;
+      auto task = Make<Task>();
+      task->Load("", record.To<JsonObject>());
+      tasks[id] = task;
+    }
   GameSystem::Deserialize(text, json);
 }

@@ -15,6 +15,7 @@ class TaskSystem : public GameSystem {
   void RemoveTask(Task* task);
   Found<Task> GetTask(const std::string& id);
   std::vector<Ref<Task>> GetTasks(int type, int subType = -1);
+  Found<Task> Aim();  // what the player may think of next
 
   // The task itself calls these.
   void OnTaskOver(Task* task);

@@ -1,0 +1,63 @@
+#include "Framework/System/UI/UITipAchieve.h"
+
+#include "Engine/Scene/Tween.h"
+#include "Engine/UI/Text.h"
+#include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/UI/UIContainer.h"
+#include "Framework/System/UI/UISystem.h"
+
+MEMBERS(UITipAchieve, UIWindow, text, bg, t)
+
+void UITipAchieve::ShowTip(int textId, WindowLevel level) { ShowTip(Common::GetText(textId), level); }
+
+void UITipAchieve::ShowTip(const std::string& text, WindowLevel level) {
+  if (!App::Instance() || !Setup()) return;  // rules at work without a window
+  auto ui = App::UI();
+  SceneObject* object = Common::Spawn("UITipAchieve");
+  object->SetParent(ui->GetContainer(level)->container());
+  shown_ = text;
+  ui->Show(object->Get<UITipAchieve>().Get());
+}
+
+bool UITipAchieve::Setup() {
+  static bool done = false;
+  if (done) return true;
+  auto prefab = App::UI()->GetPrefab("UITipAchieve");
+  if (prefab) Common::SetPrefab("UITipAchieve", prefab);
+  return done = !!prefab;
+}
+
+size_t UITipAchieve::TakeLine() {
+  size_t line = 0;
+  while (line < taken_.size() && taken_[line]) ++line;
+  if (line == taken_.size()) taken_.push_back(false);
+  taken_[line] = true;
+  return line;
+}
+
+void UITipAchieve::OnShow() {
+  constexpr float kAbove = 120, kGap = 8;
+  UIWindow::OnShow();
+  text->SetText(shown_);
+  const float room = text->Owner()->Size().x;
+  Vec2 size = text->PreferredSize();
+  if (size.x > room) size = {room, text->PreferredSize(room).y};
+  bg->SetSize(size + Vec2{50, 26});
+  line_ = TakeLine();
+  const float place = -static_cast<float>(line_) * (bg->Size().y + kGap);
+  t->SetPosition({0, place + kAbove, 0});
+  Tween::Kill(t.Get());
+  Tween(t.Get())
+      .Unscaled()
+      .MoveY(place, 0.5)
+      .Wait(1 + 0.4 * static_cast<double>(line_))  // whoever stands lower is read later
+      .MoveY(place + kAbove, 0.3)
+      .Then(this, &UITipAchieve::Recycle);
+}
+
+void UITipAchieve::Recycle() {
+  taken_[line_] = false;
+  App::UI()->RemoveWindow(this);  // a banner in the pool is no showing window
+  Common::Recycle(Owner());
+}

@@ -1,0 +1,117 @@
+// Things to do: what brings them on, what they pay, and the window that lists them.
+#include "Game/System/Task/Task.h"
+
+#include <gtest/gtest.h>
+
+#include "Engine/Drive/Driver.h"
+#include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
+#include "Game/Common/Events.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Place/PlaceSystem.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Relation/RoleRelation.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "Game/System/Task/TaskSystem.h"
+#include "tests/Game/BeginLife.h"
+
+namespace {
+TaskSystem& Tasks() { return *TaskSystem::active; }
+Ref<Role> Player() { return GameUtil::Player(); }
+
+struct TaskTest : testing::Test {
+  Driver driver;
+  void SetUp() override { BeginLife(driver); }
+  static Ref<Task> Add(const std::string& id, Ref<JsonObject> changes = nullptr) {
+    return Tasks().AddTask(id, false, changes);
+  }
+};
+}  // namespace
+
+TEST_F(TaskTest, OneLeadsToTheNextAndPaysOnce) {
+  ASSERT_EQ(Tasks().Aim()->tid, "4001");
+  auto town = PlaceSystem::active->GetPlace("1");
+  const int money = Player()->Money();
+  Common::Emit(Event::PlaceSet, {town});
+  Ref<Task> first = Tasks().GetTask("4001");
+  EXPECT_TRUE(first->IsOver());
+  first->ClaimReward();
+  EXPECT_EQ(Player()->Money(), money + 60);
+  EXPECT_FALSE(Tasks().GetTask("4001"));
+  EXPECT_EQ(Tasks().Aim()->tid, "4002");
+  Common::Emit(Event::PlaceSet, {town});
+  EXPECT_EQ(first->Count(), 1);  // it hears nothing any more
+
+  // The next one is a friend.
+  RelationSystem::active->GetRelation(GameUtil::PlayerId, true)
+      ->GetFeel("100001", true)
+      ->SetRelationFlags(RoleFeel::Friend);
+  EXPECT_TRUE(Tasks().GetTask("4002")->IsOver());
+}
+
+TEST_F(TaskTest, WhatIsHandedInIsGoneAndPaid) {
+  Ref<Task> eggs = Add("4110", Make<JsonObject>({{"target", 5}}));
+  Player()->AddThing("3303", 7);
+  const int held = Player()->CountOf("3303");
+  EXPECT_TRUE(eggs->IsCountReached());
+  EXPECT_FALSE(eggs->IsOver());
+  eggs->HandIn();
+  EXPECT_EQ(Player()->CountOf("3303"), held - 5);
+  EXPECT_TRUE(eggs->IsOver());
+  const int before = Player()->CountOf("5002");
+  eggs->ClaimReward();
+  EXPECT_GT(Player()->CountOf("5002") + Player()->Lv() * 1000, before);
+  EXPECT_FALSE(Tasks().GetTask("4110"));
+}
+
+TEST_F(TaskTest, ItsRecordKeepsTargetAndCount) {
+  Ref<Task> news = Add("4116");
+  const std::string target = news->param0;
+  EXPECT_EQ(news->TargetIds(), Ids{target});
+  EXPECT_NE(news->GetDesc().find(Place::GetPlaceName(target)), std::string::npos);
+  auto record = Make<JsonObject>();
+  Tasks().Serialize(record);
+  Tasks()._Stop();
+  Tasks().Deserialize("", record);
+  EXPECT_EQ(Tasks().GetTask("4116")->param0, target);
+  EXPECT_EQ(Tasks().GetTasks(1).size(), 1u);
+}
+
+// Children can be talked to and given things; they are no aim for anything else.
+TEST_F(TaskTest, NobodyUnder18IsAskedForAFightCompanyOrLove) {
+  std::string child;
+  for (auto& row : RoleSystem::active->AllHumanData())
+    if (row->Int("age") < 18 && row->Int("age") > 0) child = row->Text("id");
+  ASSERT_FALSE(child.empty());
+  auto row = C::FindRow("task", "4002");
+  for (int action = 0; action <= 8; ++action) {
+    auto changed = row->Copy();
+    changed->Set("com_sub_type", action);
+    changed->Set("param0", child);
+    changed->Set("param1", "0");
+    auto task = Make<Task>();
+    task->SetConfigRow(changed);
+    task->Init();
+    using Action = Task::RoleTaskAction;
+    const auto kind = static_cast<Action>(action);
+    const bool harmless =
+        kind == Action::Talk || kind == Action::Give || kind == Action::Relation || kind == Action::Property;
+    EXPECT_EQ(!task->TargetIds().empty(), harmless) << action;
+    task->Unwatch();
+  }
+}
+
+TEST(TaskWindow, CollectsWhatIsDone) {
+  Driver driver;
+  BeginLifeAtHome(driver);
+  Common::Emit(Event::PlaceSet, {PlaceSystem::active->GetPlace("1")});
+  GameUtil::ShowWindow("UITask");
+  driver.Step(1);
+  EXPECT_TRUE(driver.Shows(C::Text(84202)));
+  driver.Tap("UITask/list/0/use");
+  driver.Step(3);  // until the banner has gone
+  EXPECT_FALSE(driver.Shows(C::Text(84202)));
+  EXPECT_TRUE(driver.Shows(C::Text(84204)));
+}
