@@ -15,7 +15,9 @@ inline void BeginLife(Driver& driver) {
 inline void BeginLifeAtHome(Driver& driver) {
   driver.Tap("start");
   driver.Tap("ok");
-  driver.Step(30);  // the story tells itself
+  driver.Step(3);
+  driver.Tap("UIStory/ground");  // all of the story at once
+  driver.Step(1);
   for (auto answer : {"btnSkip", "UIDialogUserEdit/ok", "btnOk", "btnNeutral"}) {
     if (driver.Find(answer)) driver.Tap(answer);
     driver.Step(2);

@@ -214,6 +214,8 @@ std::string SplitAtNumber(const std::string& text, std::string& rest) {
 std::string PercentText(float ratio, int decimals, bool plus) {
   return (plus && ratio >= 0 ? "+" : "") + FixedText(ratio * 100, decimals) + "%";
 }
+std::string Counted(const std::string& name, int64_t count) { return name + " × " + std::to_string(count); }
+
 std::string SignedText(int64_t value) { return (value >= 0 ? "+" : "") + std::to_string(value); }
 
 void StringArray::Add(const std::string& text, const std::string& value, const std::string& separator) {

@@ -125,7 +125,7 @@ bool Item::UseProgress() {
   const auto costs = GrowthCost();
   for (auto [id, count] : costs.Each()) {
     if (owner->CountOf(id.Str()) >= count) continue;
-    std::string missing = GetShowName(id.Str()) + " × " + std::to_string(count);
+    std::string missing = StringUtil::Counted(GetShowName(id.Str()), count);
     EventLog::Refuse(C::Format(4303, {DisplayName(), missing}));
     return false;
   }

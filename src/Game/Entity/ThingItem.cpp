@@ -117,7 +117,7 @@ void ThingItem::OnLevelUp() {
   Role::Gifts given;
   owner->AddThingsByText(reward, &given, 1);
   std::vector<std::string> names;
-  for (auto& gift : given) names.push_back(GetShowName(gift->id) + " × " + std::to_string(gift->Count()));
+  for (auto& gift : given) names.push_back(StringUtil::Counted(GetShowName(gift->id), gift->Count()));
   if (!names.empty()) EventLog::Good(C::Format(3523, {DisplayName(), Level(), C::List(names)}), C::Text(3524));
 }
 

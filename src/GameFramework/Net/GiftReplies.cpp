@@ -4,6 +4,7 @@
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingGetEntry.h"
 #include "Game/System/Event/EventLog.h"
@@ -15,7 +16,7 @@
 
 namespace {
 std::string Counted(const std::string& thingId, int count) {
-  return Thing::GetShowName(thingId) + " × " + std::to_string(count);
+  return StringUtil::Counted(Thing::GetShowName(thingId), count);
 }
 
 void ShowGifts(const std::vector<std::string>& gifts) {

@@ -21,8 +21,9 @@
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/Home/UIResultLog.h"
 
-MEMBERS(UIResult, UIWindow, textScore, textYears, textSoul, textName, version, newRecord, goMod, goSoul, btnLog,
-        btnShare, goUI, goResult, icon, OnBtnReplay, OnBtnNext, OnBtnHome, OnBtnSoul, OnBtnLog, OnBtnScore, OnBtnShare)
+MEMBERS(UIResult, UIWindow, textScore, textYears, textEnd, textSoul, textName, version, newRecord, goMod, goSoul,
+        btnLog, btnShare, goUI, goResult, icon, OnBtnReplay, OnBtnNext, OnBtnHome, OnBtnSoul, OnBtnLog, OnBtnScore,
+        OnBtnShare)
 
 void UIResult::OnAwake() {
   UIWindow::OnAwake();
@@ -63,7 +64,8 @@ void UIResult::OnShow() {
     ShowRecord(*other_);
   }
   btnLog->SetActive(own && !UIResultLog::wp.log.empty());
-  textYears->SetTextRaw(own ? UIResultLog::wp.richLog : "");
+  textEnd->SetTextRaw(own ? std::string(Trimmed(EventLog::LastYear())) : "");
+  textYears->SetTextRaw(own ? std::string(Trimmed(EventLog::YearsBefore())) : "");
 }
 
 void UIResult::ShowOwnPanels(bool own) {

@@ -13,7 +13,7 @@ class UIResult : public UIWindow {
  public:
   // Set in the template.
   Weak<TextCtrl> textScore, textSoul, textName, version;
-  Weak<TextCtrl> textYears;  // one's own, below the short story
+  Weak<TextCtrl> textEnd, textYears;  // one's own: the last year, and below it all before
   Weak<SceneObject> newRecord, goMod, goSoul, btnLog, btnShare;
   std::vector<Weak<SceneObject>> goUI, goResult;  // for the player's own life, and for another's
   Weak<Image> icon;

@@ -7,6 +7,7 @@
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/Record.h"
+#include "Game/Common/StringUtil.h"
 #include "Game/Entity/Place/Study.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/Skill.h"
@@ -323,8 +324,7 @@ int64_t PlaceMember::FightLevel(::Role& role, int64_t work) {
     }
   }
   std::vector<std::string> brought;
-  for (auto [id, n] : spoils->counts.Each())
-    brought.push_back(Thing::GetShowName(id.Str()) + " × " + std::to_string(n));
+  for (auto [id, n] : spoils->counts.Each()) brought.push_back(StringUtil::Counted(Thing::GetShowName(id.Str()), n));
   Tell(C::Format(3863, {role.DisplayName(), enemies[0]->DisplayName(), count,
                         brought.empty() ? C::Text(2066) : C::List(brought)}));
   return mind;

@@ -4,6 +4,7 @@
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
 #include "Game/Entity/Item.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingGetEntry.h"
@@ -114,7 +115,7 @@ int Workshop::Make(Role& folk, Item& recipe, int wanted, int64_t& effort) {
     if (id.View() != kEffort) folk.RemoveThing(id.Str(), need * made);
   std::vector<std::string> names;
   for (auto& product : products)
-    names.push_back(Thing::GetShowName(product->id) + " × " + std::to_string(product->Count()));
+    names.push_back(StringUtil::Counted(Thing::GetShowName(product->id), product->Count()));
   Tell(C::Format(3746, {recipe.DisplayName(), C::List(names)}));
   return made;
 }

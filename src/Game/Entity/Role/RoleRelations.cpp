@@ -212,15 +212,10 @@ void Role::GiveGifts(const Gifts& gifts, Role* receiver, int feelCap) {
 
   const int old = record->Feel();
   int now = old;
-  if (receiver->IsClass() && InSameClass(receiver, this)) {
-    // One's own sect thanks with contribution.
-    if (auto member = Membership(); member && !member->IsLeader()) {
-      int& given = RelationSystem::active->ContriMark;
-      contribution = std::clamp(value / GameUtil::AtLeastOne(C::GlobalInt(Constant::CoppersPerMerit)), 0,
-                                std::max(C::GlobalInt(Constant::GiftMeritAYear) - given, 0));
-      given += contribution;
-      member->AddContri(contribution);
-    }
+  if (const int left = RelationSystem::active->GiftMeritLeft(this, receiver); left >= 0) {
+    contribution = std::clamp(value / GameUtil::AtLeastOne(C::GlobalInt(Constant::CoppersPerMerit)), 0, left);
+    RelationSystem::active->ContriMark += contribution;
+    if (contribution) Membership()->AddContri(contribution);
   } else {
     now = Common::SaturatingAdd(old, gain);
     if (gain > 0) now = std::max(old, std::min(now, limit));
@@ -368,7 +363,7 @@ void Role::PlayWith(Role* target) {
     Gifts learned;
     for (auto& lesson : day.lessons) {
       if (!AddThing(lesson->id, lesson->Count())) continue;
-      names.push_back(GetShowName(lesson->id) + " × " + std::to_string(lesson->Count()));
+      names.push_back(StringUtil::Counted(GetShowName(lesson->id), lesson->Count()));
       learned.push_back(lesson);
     }
     SpendMoney(day.price);

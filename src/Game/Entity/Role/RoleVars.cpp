@@ -134,6 +134,13 @@ const OrderedMap<Reader>& Readers() {
     };
     all["near"] = [](Role& r, const Text& kinds) { return CountedHere(r, kinds, true); };
     all["far"] = [](Role& r, const Text& kinds) { return CountedHere(r, kinds, false); };
+    all["here"] = [](Role&, const Text&) {
+      Ids ids;
+      if (auto place = GameUtil::CurGame()->place)
+        for (auto& one : place->GetRoles())
+          if (one && one->MayFight()) ids.push_back(one->tid);
+      return Counted(ids);
+    };
     all["n_sex"] = SameOrOtherSex;
     all["team"] = [](Role& r, const Text& id) { return Number(r.InTeam(id)); };
     all["class"] = ClassVar;

@@ -6,6 +6,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
@@ -25,7 +26,7 @@ constexpr int kNothing = 2066, kWar = 3785;
 
 std::string Listed(const std::vector<Ref<Thing>>& things) {
   std::vector<std::string> texts;
-  for (auto& thing : things) texts.push_back(thing->DisplayName() + "*" + std::to_string(thing->count));
+  for (auto& thing : things) texts.push_back(StringUtil::Counted(thing->DisplayName(), thing->count));
   return texts.empty() ? C::Text(kNothing) : C::List(texts);
 }
 

@@ -159,29 +159,45 @@ void EventLog::OnUpdate() {
   auto game = GameUtil::CurGame();
   if (game && game->Over()) {  // the life is over: what is left comes on one page
     if (lineQueue.empty()) return;
-    std::deque<Entry> rest = std::exchange(lineQueue, {});
-    pageRef = std::max(pageRef, 1);
-    for (Entry& entry : rest) {
-      if (entry.type == LogType::Moment) entry.type = LogType::News;
-      const bool marker = entry.type == LogType::BeginPage || entry.type == LogType::EndPage;
-      if (!marker && !entry.secondCallback && !entry.open && entry.type != LogType::Choice) PrintNext(&entry);
-    }
+    CollectRest();
     ShowPage();
-    pageRef = 0;
     return;
   }
   for (Entry& entry : std::exchange(restored, {})) lineQueue.push_back(std::move(entry));
   while (!Disabled() && !waiting && !lineQueue.empty()) PrintNext();
 }
 
+// Nobody answers or opens anything any more.
+void EventLog::CollectRest() {
+  std::deque<Entry> rest = std::exchange(lineQueue, {});
+  pageRef = std::max(pageRef, 1);
+  for (Entry& entry : rest) {
+    if (entry.type == LogType::Moment) entry.type = LogType::News;
+    const bool marker = entry.type == LogType::BeginPage || entry.type == LogType::EndPage;
+    if (!marker && !entry.secondCallback && !entry.open && entry.type != LogType::Choice) PrintNext(&entry);
+  }
+  pageRef = 0;
+}
+
+void EventLog::Close(const std::string& heading, const std::string& lines) {
+  if (!instance) return;
+  instance->CollectRest();
+  instance->AppendText(instance->TakePage());
+  SetText(text + Colored(kHeading, heading) + lines + "\n");
+}
+
+std::string EventLog::LastYear() { return text.substr(YearAt()); }
+std::string EventLog::YearsBefore() { return text.substr(0, YearAt()); }
+
 void EventLog::PrintNext(const Entry* drained) {
   Entry entry;
   if (drained) {
     entry = *drained;
   } else {
-    // A line that asks for an answer comes after the page that has been collected so far.
+    // What stops the chronicle comes after the page that has been collected so far.
     const Entry& head = lineQueue.front();
-    if (pageRef > 0 && (head.callback || head.secondCallback || head.open) && !pageText.empty()) {
+    if (pageRef > 0 && (head.callback || head.secondCallback || head.open || head.type == LogType::Moment) &&
+        !pageText.empty()) {
       ShowPage();
       if (waiting) return;
     }
@@ -291,11 +307,15 @@ bool EventLog::InSight() const {
   });
 }
 
-void EventLog::ShowPage() {
+std::string EventLog::TakePage() {
   if (const std::string figures = std::exchange(pageFigures, ""); !figures.empty())
     pageText += Colored("gray", figures);
-  if (pageText.empty()) return;
-  const std::string lines = std::exchange(pageText, ""), title = std::exchange(pageTitle, "");
+  return std::exchange(pageText, "");
+}
+
+void EventLog::ShowPage() {
+  const std::string lines = TakePage(), title = std::exchange(pageTitle, "");
+  if (lines.empty()) return;
   AppendText(lines);
   const bool over = GameUtil::CurGame() && GameUtil::CurGame()->Over();
   if (!std::exchange(pageShow, false) || (InSight() && !over)) return;

@@ -84,6 +84,10 @@ class EventLog : public BaseScript {
   // The whole life, year by year; saved with it.
   static const std::string& Text() { return text; }
   static void SetText(const std::string& value);
+  static std::string LastYear();  // with its heading
+  static std::string YearsBefore();
+  // The end of a life: writes down what still waits, and then its last lines under a heading of their own.
+  static void Close(const std::string& heading, const std::string& lines);
   // The lines that still wait, behind a question perhaps; saved as well, and printed after whatever is asked again.
   static Ref<JsonArray> Waiting();
   static void SetWaiting(const Ref<JsonArray>& lines);
@@ -109,8 +113,9 @@ class EventLog : public BaseScript {
   GameCallback Then(const GameCallback& callback);
   static size_t YearAt();
   void AppendText(const std::string& lines);
+  void CollectRest();
+  std::string TakePage();
   void ShowPage();
-  void OpenMoment(const Entry& entry);
   bool InSight() const;
   bool SkipEmptyPage();
   void ShowText();

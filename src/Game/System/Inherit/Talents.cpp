@@ -4,6 +4,7 @@
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingGetEntry.h"
 
@@ -81,7 +82,7 @@ std::string InheritSystem::ImportThings(const std::vector<Ref<ThingGetEntry>>& t
   for (auto& thing : things) {
     if (!GameUtil::Player()->AddThing(thing->id, thing->Count())) continue;
     importedCounts[thing->id] = GameUtil::AddClamp(importedCounts[thing->id], thing->Count());
-    given.push_back(Thing::GetShowName(thing->id) + " × " + std::to_string(thing->Count()));
+    given.push_back(StringUtil::Counted(Thing::GetShowName(thing->id), thing->Count()));
   }
   return C::List(given);
 }

@@ -8,6 +8,7 @@
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/Skill.h"
+#include "Game/System/Event/EventLog.h"
 #include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Log/LogSystem.h"
 #include "Game/System/Map/MapSystem.h"
@@ -212,6 +213,38 @@ std::string LogSystem::StoryRelations() {
     record->Set("baby", std::to_string(children) + (heir ? " " + heir->DisplayName() : ""));
   }
   return RelationSentence(*record);
+}
+
+// --- The last page
+
+namespace {
+// Whoever is closest comes, from wherever; friends if they are here this year anyway.
+std::vector<std::string> WhoSatThere() {
+  constexpr size_t kChairs = 5;
+  Ids ids;
+  if (auto book = RelationSystem::active ? RelationSystem::active->GetRelation(GameUtil::PlayerId) : nullptr)
+    for (int kind : {RoleFeel::Lover, RoleFeel::Relative, RoleFeel::Friend})
+      for (auto& id : book->GetRoleIds(kind)) {
+        auto place = GameUtil::CurGame()->place;
+        const bool here =
+            place && std::ranges::any_of(place->GetRoles(), [&](auto& one) { return one && one->tid == id; });
+        if ((here || kind != RoleFeel::Friend) && !Contains(ids, id)) ids.push_back(id);
+      }
+  ids.resize(std::min(ids.size(), kChairs));
+  std::vector<std::string> names;
+  for (auto& id : ids) names.push_back(Role::GetRoleName(id));
+  return names;
+}
+}  // namespace
+
+// One small thing that got finished, and who was there.
+void LogSystem::TellLastYear() {
+  const std::vector<int> finished{21070, 21071, 21072, 21073, 21074, 21075, 21076};
+  const std::vector<std::string> names = WhoSatThere();
+  const std::string company = names.empty() ? C::Text(21078) : C::Format(21077, {C::List(names)});
+  auto place = g->place;
+  EventLog::Close(C::Format(21069, {place ? place->DisplayName() : ""}),
+                  C::Text(Common::OneOf(finished)) + "\n" + company);
 }
 
 std::string LogSystem::MakeShortStoryFromRec(const Ref<JsonObject>& r, const std::string& name) {

@@ -193,7 +193,10 @@ void LogSystem::_Update() {
 }
 
 void LogSystem::_UpdateRound() { roundEvents.clear(); }
-void LogSystem::_Over(const std::string& reason) { MakeRecord(reason); }
+void LogSystem::_Over(const std::string& reason) {
+  MakeRecord(reason);
+  TellLastYear();
+}
 
 void LogSystem::_Stop() {
   GameSystem::_Stop();

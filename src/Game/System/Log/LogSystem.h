@@ -75,6 +75,7 @@ class LogSystem : public GameSystem {
   int soulAward = 0;
   const std::string& ShortStory() { return shortStory; }
   void MakeRecord(const std::string& reason);
+  void TellLastYear();
   void NewRecord();  // keeps it as the best
   static std::string MakeShortStoryFromRec(const Ref<JsonObject>& record, const std::string& name);
   static std::string DeathReasonText(const std::string& reason, const std::string& killer);

@@ -201,7 +201,7 @@ void Map::TellFinish(bool looped) {
   if (const std::string drop = config->Text("drop_id"); C::IsSet(drop)) {
     DropSystem::active->Drop(drop, loot);
     std::vector<std::string> names;
-    for (auto& thing : loot) names.push_back(thing->DisplayName() + "*" + std::to_string(thing->count));
+    for (auto& thing : loot) names.push_back(StringUtil::Counted(thing->DisplayName(), thing->count));
     if (!names.empty()) found = C::Format(4085, {Join(",", names)});
   }
   OnOnePage("the end of a floor", [&] {

@@ -138,7 +138,7 @@ void MapThing::PickUp() {
   const std::string param = d->Text("param1");
   OnOnePage("something on the way", [&] {
     const std::string text = StringUtil::FormatText(std::to_string(line ? line : 3534),
-                                                    {ConfigRowUtil::GetName(objectData) + "*" + std::to_string(count)});
+                                                    {StringUtil::Counted(ConfigRowUtil::GetName(objectData), count)});
     if (d->Int("bad"))
       EventLog::Bad(text, C::Text(3241));
     else

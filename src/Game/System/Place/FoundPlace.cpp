@@ -11,10 +11,28 @@
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Event/OnePage.h"
 #include "Game/System/Place/PlaceSystem.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Relation/RoleRelation.h"
+#include "Game/System/Role/RoleSystem.h"
 
 namespace {
 constexpr const char* kWindow = "UIPlaceCreate";
 constexpr int kDescription = 40290;  // of any place that the player founded
+
+// One after another, each once; nobody is paid for coming.
+void AskFriendsIn(const Ref<Place>& place) {
+  auto book = RelationSystem::active->GetRelation(GameUtil::PlayerId);
+  for (auto& id : book ? book->GetRoleIds(RoleFeel::Friend) : Ids()) {
+    auto role = RoleSystem::active->GetRole(id);
+    if (!role || !role->IsAdult()) continue;
+    const auto answered = [place, id, name = role->DisplayName()] {
+      int cost = 0;
+      if (EventLog::CurrentChoice() == 0 && !place->Invite(id, false, cost)) EventLog::News(C::Format(21012, {name}));
+    };
+    EventLog::Choice(C::Text(21010), role->DisplayName(), {C::Text(21011), C::Text(2)}, {place.Get(), answered});
+  }
+}
 }  // namespace
 
 // Where nobody gets stronger, a life earns much less.
@@ -41,7 +59,7 @@ void PlaceSystem::TryCreatePlace(Role* role, int x, int y) {
       auto place = CreatePlace(role.Get(), name, x, y, {this, fill});
       if (!place) return;
       role->SpendMoney(money);
-      EventLog::Moment("立", place->DisplayName() + "\n" + C::Text(21023));
+      AskFriendsIn(place.Get());
     });
   };
   onPlaceCreate = {role, found};
@@ -58,11 +76,12 @@ Found<Place> PlaceSystem::CreatePlace(Role* role, const std::string& name, int x
   Ref<Place> place = GetPlace(id);
   PlaceIds().push_back(id);
   place->SetCustomName(name);
+  Common::Emit(Event::PlaceAdd, {place});
+  EventLog::Moment("立", place->DisplayName() + "\n" + C::Text(21023));
   auto founder = place->AddMember(role->tid, MemberType::Leader);
   founder->SetPay(founder->PosWorth());
   role->SetClassId(id);
   if (role->tid == GameUtil::PlayerId) Common::Emit(Event::PlayerClass, {id, true});
-  Common::Emit(Event::PlaceAdd, {place});
   return place.Get();
 }
 

@@ -3,6 +3,8 @@
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Event/OnePage.h"
@@ -71,6 +73,14 @@ void RelationSystem::Give(const std::string& giverId, const std::vector<Ref<Thin
   const int bound = Common::SaturatingAdd(before, left);
   RoleOf(giverId)->GiveGifts(gifts, receiver, bound == -1 ? 0 : bound);  // -1 would be none
   giftFeel[receiver->tid] += GetFeel(receiver->tid, giverId) - before;
+}
+
+int RelationSystem::GiftMeritLeft(Role* giver, Role* receiver) {
+  auto place = giver->ClassPlace();
+  if (!place || !receiver->IsClass() || receiver->ClassId() != place->tid) return -1;
+  auto member = place->GetMember(giver->tid);
+  if (!member || member->IsLeader()) return 0;
+  return std::max(C::GlobalInt(Constant::GiftMeritAYear) - ContriMark, 0);
 }
 
 void RelationSystem::CreateRelation(const std::string& askerId, int kind, const std::vector<Ref<ThingGetEntry>>& gifts,

@@ -96,6 +96,13 @@ std::string RelationSystem::LoveRefusal(const std::string& a, const std::string&
   return C::Text(AreFamily(a, b) ? 23060 : InheritSystem::IsOfParents(a, b) ? 28002 : 3236);
 }
 
+std::string RelationSystem::CourtingRefusal(Role* whom) {
+  if (std::string no = LoveRefusal(GameUtil::PlayerId, whom->tid); !no.empty()) return no;
+  if (whom->Sex() == player()->Sex()) return C::Text(4585);
+  auto mine = GetRelation(GameUtil::PlayerId);
+  return mine && !mine->GetRoleIds(RoleFeel::Lover).empty() ? C::Text(4764) : "";
+}
+
 bool RelationSystem::AreFamily(const std::string& a, const std::string& b) {
   return active && (active->GetSpecialRelation(a, b) | active->GetSpecialRelation(b, a)) & RoleFeel::ByBlood;
 }

@@ -30,6 +30,7 @@ class RelationSystem : public GameSystem {
   // somebody up is a parent. Every way to a lover, to marriage or to a child asks here.
   static bool MayLove(const std::string& a, const std::string& b);
   static std::string LoveRefusal(const std::string& a, const std::string& b);  // why not, as A is told
+  std::string CourtingRefusal(Role* whom);  // why the player can't ask for this sweetheart, or ""
   // Parents, children and siblings, and whoever brought somebody up. Nothing ends that.
   static bool AreFamily(const std::string& a, const std::string& b);
   // Whether the player hears what becomes of two people: one of them is the player, or somebody close to the player.
@@ -51,7 +52,9 @@ class RelationSystem : public GameSystem {
   bool MakeLoveMark(const std::string& id);
   bool InviteClassMark(const std::string& id);
   bool PromoteClassMark(const std::string& id);
-  int ContriMark = 0;                  // contribution that gifts brought
+  int ContriMark = 0;  // contribution that gifts brought
+  // How much more they can bring this year: one's own place thanks with merit. -1 when it is a feeling that grows.
+  int GiftMeritLeft(Role* giver, Role* receiver);
   bool BuildCenterSelectRole = false;  // the choice of the building centre is used
   // Roles that the player has locked; kept over the years.
   bool MgrMark(const std::string& id);

@@ -12,7 +12,6 @@
 #include "Game/Entity/State/Bond.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
-#include "Game/System/Relation/RoleRelation.h"
 
 MEMBERS(UIRelationMgr, UIRoleGive, dropRelationType, btnLeft, btnRight, textAdd, textChance, OnBtnCreate, OnBtnBreak)
 
@@ -80,11 +79,9 @@ int UIRelationMgr::Suggest(Thing&) { return 1; }
 
 void UIRelationMgr::OnBtnCreate() {
   const int kind = Kind();
-  if (kind == RoleFeel::Lover) {
-    if (receiver->IsPet() || receiver->Sex() == Player()->Sex()) return UITip::ShowTip(4585);
-    auto book = RelationSystem::active->GetRelation(Mine);
-    if (book && !book->GetRoleIds(RoleFeel::Lover).empty()) return UITip::ShowTip(4764);
-  }
+  if (kind == RoleFeel::Lover)
+    if (const std::string no = RelationSystem::active->CourtingRefusal(receiver.Get()); !no.empty())
+      return UITip::ShowTip(no);
   const Gifts gifts = GiftList();
   Hide();
   RelationSystem::active->CreateRelation(Mine, kind, gifts, receiver.Get());

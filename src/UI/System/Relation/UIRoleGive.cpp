@@ -152,6 +152,12 @@ void UIRoleGive::ShowTotals() {
   for (auto& item : selected)
     if (item && item->Thing()) value += static_cast<int64_t>(std::max(0, item->Number())) * item->Thing()->Price();
   textPrice->SetTextFormat({GameUtil::BigNumText(value)});
+  if (const int left = RelationSystem::active->GiftMeritLeft(Player().Get(), receiver.Get()); left >= 0) {
+    int plain = 0;
+    const int worth = Player()->GiftValue(GiftList(), receiver.Get(), plain, true);
+    return textFeel->SetTextFormatId(21066,
+                                     {worth / GameUtil::AtLeastOne(C::GlobalInt(Constant::CoppersPerMerit)), left});
+  }
   const int gain = GameUtil::CapToInt(static_cast<int64_t>(std::clamp(PreviewFeel(), -1e15, 1e15)), false);
   const int room = std::min(RelationSystem::active->GetGiveRoundMax(GameUtil::PlayerId, receiver.Get(), true),
                             Role::FeelCap() - RelationSystem::active->GetFeel(receiver->tid, GameUtil::PlayerId));

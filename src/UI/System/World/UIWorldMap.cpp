@@ -1,5 +1,6 @@
 #include "UI/System/World/UIWorldMap.h"
 
+#include "Engine/Scene/Tween.h"
 #include "Engine/UI/Image.h"
 #include "Engine/UI/Toggle.h"
 #include "Framework/App/App.h"
@@ -13,6 +14,7 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/System/Event/EventLog.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/World/WorldSystem.h"
 #include "GameFramework/Small/GameSmall.h"
@@ -20,7 +22,7 @@
 #include "UI/System/World/UIWorldMapPoint.h"
 #include "UI/System/World/WorldMapGround.h"
 
-MEMBERS(UIWorldMap, UIWindow, mapMgr, ground, OnTile, OnObj)
+MEMBERS(UIWorldMap, UIWindow, mapMgr, ground, OnTile, OnObj, OnBtnFound)
 
 void UIWorldMap::OnAwake() {
   UIWindow::OnAwake();
@@ -58,6 +60,7 @@ void UIWorldMap::OnHide() {
   UIWindow::OnHide();
   Common::Off(Event::PlaceAdd, {this, &UIWorldMap::OnPlaceAdd});
   MarkBar(false);
+  LightGround(false);
   App::UI()->Hide("UIPlace");
 }
 
@@ -154,15 +157,16 @@ void UIWorldMap::UpdateOrder() {
 
 // --- Taps
 
-// A seal has no room beside that of a neighbouring cell, nor between two that touch it at a corner.
+// A seal has no room beside that of a neighbouring cell, nor between two that touch it at a corner. Between two that
+// stand above each other a name has to fit.
 Found<Place> UIWorldMap::PlaceBeside(MapCell cell) const {
   int touching = 0;
   for (auto [id, point] : points.Each()) {
     if (!point || !point->Owner()->ActiveSelf()) continue;
     const MapCell at = mapMgr->GetObjPos(point->Owner());
     const int x = std::abs(at.x - cell.x), y = std::abs(at.y - cell.y);
-    if (x > 1 || y > 1) continue;
-    touching += x + y < 2 ? 2 : 1;
+    if (x > 1 || y > 2) continue;
+    touching += x + y < 2 || y == 2 ? 2 : 1;
     if (touching > 1) return PlaceSystem::active->GetPlace(point->tid);
   }
   return nullptr;
@@ -184,14 +188,50 @@ void UIWorldMap::OnObj() {
   if (auto point = owner ? owner->Get<UIWorldMapPoint>() : nullptr) GameUtil::ShowWindow("UIPlace", point->tid);
 }
 
+void UIWorldMap::OnBtnFound() {
+  LightGround(true);
+  UITip::ShowTip(21009);
+}
+
+void UIWorldMap::LightGround(bool on) {
+  for (auto& tile : mapMgr->objs.at(Tiles)->Children())
+    tile->Find("light")->SetActive(on && !PlaceBeside(mapMgr->GetObjPos(tile.Get())));
+}
+
 // --- Events
 
 void UIWorldMap::OnPlaceSet(Ref<Place> place) { SelectPoint(place ? place->tid : ""); }
 void UIWorldMap::OnPlaceRemove(Ref<Place> place) { HidePoint(place->tid, true); }
 void UIWorldMap::OnPlaceAdd(Ref<Place> place) {
+  LightGround(false);
   AddPlacePoint(place->tid);
   UpdateOrder();
-  GameUtil::ShowWindow("UIPlace", place->tid);
+  EventLog::Show([self = Weak<UIWorldMap>(this), place](GameCallback pressed) {
+    auto point = self && self->IsShowing() ? self->Point(place->tid) : nullptr;
+    if (!point) {
+      pressed();
+      return;
+    }
+    GameUtil::ShowWindow("UIPlace", place->tid);
+    self->PressSeal(*point, std::move(pressed));
+  });
+}
+
+// The seal comes down, and the name is written out below it.
+void UIWorldMap::PressSeal(UIWorldMapPoint& point, GameCallback then) {
+  SceneObject* seal = point.Owner();
+  const std::string name = PlaceSystem::active->GetPlace(point.tid)->DisplayName();
+  auto write = [written = Weak<UIWorldMapPoint>(&point), name](float letters) {
+    if (written) written->Name(std::string(CutUtf16(name, 0, static_cast<int>(letters))));
+  };
+  point.Name("");
+  seal->SetScale({3, 3});
+  Tween(seal)
+      .Scale(1, 0.3)
+      .Ease(Easing::InCubic)
+      .Change(0, static_cast<float>(Utf16Length(name)), 0.7, write)
+      .Wait(0.5)
+      .Then(std::move(then));
 }
 void UIWorldMap::OnPlaceSettings(Ref<Place> place) {
   if (auto point = Point(place->tid)) ShowPlace(*point, *place);

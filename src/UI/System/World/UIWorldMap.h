@@ -17,6 +17,7 @@ class UIWorldMap : public UIWindow {
   // For the buttons of roads and places.
   void OnTile();
   void OnObj();
+  void OnBtnFound();  // lights the ground where a place could stand
 
   // Marks the place that is shown beside the map; "" for none.
   void Choose(const std::string& placeId);
@@ -37,6 +38,8 @@ class UIWorldMap : public UIWindow {
   void SelectPoint(const std::string& placeId);
   void HidePoint(const std::string& placeId, bool hide);
   void UpdateOrder();
+  void LightGround(bool on);
+  void PressSeal(UIWorldMapPoint& point, GameCallback then);
   Found<Place> PlaceBeside(MapCell cell) const;
   Found<UIWorldMapPoint> Point(const std::string& placeId) const { return points.Get(placeId).Get(); }
 
