@@ -26,6 +26,8 @@
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
+#include "Game/System/Task/Task.h"
+#include "Game/System/Task/TaskSystem.h"
 #include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/Common/IconCtrl.h"
@@ -33,11 +35,11 @@
 #include "UI/System/Relation/UIDialogAppoint.h"
 
 MEMBERS(UIPageHome, PageBase, listPlaceRoles, listAppointedRoles, goFights, btnAppoint, btnFight, textName, textPower,
-        textAppoint, textHealth, textFp, textMoney, textDesc, textPost, textRelation, textGood, textHere, imageHp,
-        imageFp, btnHealth, btnRelation, goFp, goWorn, worn, icon, textPlace, textPlaceGain, textAction, textActionGain,
-        textYear, badColor, ToggleHealth, OnPlaceRoleSelect, OnAppointedRoleSelect, OnBtnAction, OnBtnRelation,
-        OnBtnWorld, OnBtnProperty, OnBtnPost, OnBtnTask, OnBtnAct, OnBtnFp, OnBtnHealth, OnBtnAppoint, OnBtnFight,
-        OnBtnYear)
+        textAppoint, textHealth, textFp, textMoney, textDesc, textPost, textRelation, textGood, textHere, textAim,
+        imageHp, imageFp, btnHealth, btnRelation, btnAim, goFp, goWorn, worn, icon, textPlace, textPlaceGain,
+        textAction, textActionGain, textYear, badColor, ToggleHealth, OnPlaceRoleSelect, OnAppointedRoleSelect,
+        OnBtnAction, OnBtnRelation, OnBtnWorld, OnBtnProperty, OnBtnPost, OnBtnAim, OnBtnAct, OnBtnFp, OnBtnHealth,
+        OnBtnAppoint, OnBtnFight, OnBtnYear)
 
 namespace {
 using GameUtil::Player;
@@ -92,6 +94,8 @@ void UIPageHome::OnAwake() {
   handle(Event::Equip, {this, &UIPageHome::OnEquip});
   handle(Event::PlaceName, {this, &UIPageHome::OnPlaceName});
   handle(Event::PlaceAddRoundRole, {this, &UIPageHome::OnPlaceAddRoundRole});
+  for (auto* event : {Event::TaskAdd, Event::TaskRemove, Event::TaskCount, Event::TaskOver})
+    handle(event, {this, &UIPageHome::ShowAim});
   handleAbout(Player, Event::RoleSetSp, {this, &UIPageHome::ShowHealth});
   handleAbout(Player, Event::RoleSetHpMax, {this, &UIPageHome::ShowHealth});
   handleAbout(Player, Event::RoleSetHp, {this, &UIPageHome::OnHp});
@@ -133,6 +137,7 @@ void UIPageHome::UpdateMyState() {
   ShowHealth();
   ShowFp();
   ShowWorn();
+  ShowAim();
   textMoney->SetTextFormat({me->Money()});
   icon->SetLevel(me->Lv());
   icon->SetStar(me->Star());
@@ -180,6 +185,15 @@ void UIPageHome::ShowWorn() {
     worn[i]->Owner()->SetActive(i < things.size());
     if (i < things.size()) worn[i]->SetThing(things[i]);
   }
+}
+
+// What the next years are for.
+void UIPageHome::ShowAim() {
+  auto aim = TaskSystem::active ? TaskSystem::active->Aim() : nullptr;
+  btnAim->SetActive(aim);
+  if (!aim) return;
+  const std::string line = C::Format(21014, {aim->DisplayName()});
+  textAim->SetTextRaw(aim->IsOver() ? "<color=lime>" + line + "</color>" : line);
 }
 
 void UIPageHome::UpdateUser() {
@@ -385,7 +399,9 @@ void UIPageHome::OnBtnPost() {
   else
     Open("UIWorldMap");
 }
-void UIPageHome::OnBtnTask() { Open("UITask"); }
+void UIPageHome::OnBtnAim() {
+  if (auto aim = TaskSystem::active->Aim()) GameUtil::ShowWindow("UITask", "0;" + aim->tid);
+}
 void UIPageHome::OnBtnAct() { GameUtil::ShowWindow("UIGame", "4"); }
 void UIPageHome::OnBtnFp() { GameUtil::OpenFpOrShop(); }
 void UIPageHome::OnBtnHealth() { GameUtil::CurePlayer(true); }

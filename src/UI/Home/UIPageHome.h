@@ -21,9 +21,9 @@ class UIPageHome : public PageBase {
   Weak<SceneObject> goFights;              // while a fight is agreed on
   Weak<SceneObject> btnAppoint, btnFight;  // all at once, from three people on
   Weak<TextCtrl> textName, textPower, textAppoint, textHealth, textFp, textMoney, textDesc, textPost, textRelation,
-      textGood, textHere;
+      textGood, textHere, textAim;
   Weak<Box> imageHp, imageFp;
-  Weak<SceneObject> btnHealth, btnRelation, goFp, goWorn;
+  Weak<SceneObject> btnHealth, btnRelation, btnAim, goFp, goWorn;
   std::vector<Weak<IconCtrl>> worn;
   Weak<IconCtrl> icon;
   // The next year: where, and what there; each with what it brings.
@@ -60,7 +60,7 @@ class UIPageHome : public PageBase {
   void OnBtnWorld();
   void OnBtnProperty();
   void OnBtnPost();
-  void OnBtnTask();
+  void OnBtnAim();
   void OnBtnAct();
   void OnBtnFp();
   void OnBtnHealth();
@@ -82,6 +82,7 @@ class UIPageHome : public PageBase {
   void ShowMind();
   void ShowGood();
   void ShowWorn();
+  void ShowAim();
   void Blink(bool on);
 
   void OnGameStart();
