@@ -17,10 +17,11 @@ struct GameRulesTest : CountryTest {
 
 TEST_F(GameRulesTest, WhoCanHaveAThing) {
   Tables(R"({"role": {
-    "100001": {"id": 100001, "place": 1, "power": 30, "thing": "+2001-1-3.5-2;3001-2"},
-    "100002": {"id": 100002, "place": 1, "power": 9000000000, "talent": "12001;2001"},
-    "100003": {"id": 100003, "place": 1, "power": 40, "thing": "12001-1"},
-    "100004": {"id": 100004, "place": -1, "power": 50, "thing": "2001"}
+    "100001": {"id": 100001, "place": 1, "age": 30, "power": 30, "thing": "+2001-1-3.5-2;3001-2"},
+    "100002": {"id": 100002, "place": 1, "age": 18, "power": 9000000000, "talent": "12001;2001"},
+    "100003": {"id": 100003, "place": 1, "age": 30, "power": 40, "thing": "12001-1"},
+    "100004": {"id": 100004, "place": -1, "age": 30, "power": 50, "thing": "2001"},
+    "100005": {"id": 100005, "place": 1, "age": 17, "power": 20, "thing": "2001"}
   }})");
   roles->_Init();
   auto found = [](int order) {

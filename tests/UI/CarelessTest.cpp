@@ -87,7 +87,7 @@ class CarelessPlayer {
       Note("type " + word);
       driver_->Type(word);
       if (Chance(50)) driver_->Key("Enter");
-    } else if (Chance(4)) {
+    } else if (Chance(10)) {
       Note("key Escape");
       driver_->Key("Escape");
     } else if (dice_.Below(400) == 0) {

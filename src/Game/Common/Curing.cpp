@@ -53,7 +53,7 @@ void GameUtil::CurePlayer(bool ask) {
 
   int64_t cost = 0;
   for (auto& entry : plan) cost += PriceOf(*entry);
-  const bool hasShop = App::UI()->HasWindow("UIShop");
+  const bool hasShop = App::UI()->IsOffered("UIShop");
   if (cost < 1) return hasShop ? OpenShop() : UITip::ShowTip(20541);
   auto buy = [player, plan, cost] {
     if (player->Money() < cost)

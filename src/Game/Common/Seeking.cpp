@@ -29,6 +29,11 @@ int GameUtil::CompareThings(Thing* a, Thing* b) {
 }
 
 namespace {
+// Nobody is sent to a child for anything.
+bool IsChild(const Ref<JsonObject>& row) {
+  return Role::KindOfRow(row) != RoleKind::Pet && !ConfigRowUtil::IsAdult(row);
+}
+
 // Whether "+2001-1-3;5001-20" names one of them.
 bool Lists(const std::string& things, const Ids& ids) {
   for (const std::string& entry : Split(things, ";")) {
@@ -46,7 +51,7 @@ Rows GameUtil::FindRolesWithThing(const std::string& thingId, int order) {
 
 Rows GameUtil::FindRolesWithThing(const Ids& anyOf, int order) {
   Rows rows = RoleSystem::active->FindRoles([&](const Ref<JsonObject>& row) {
-    if (ConfigRowUtil::IsPlaceless(row)) return false;
+    if (ConfigRowUtil::IsPlaceless(row) || IsChild(row)) return false;
     if (Role* role = RoleSystem::active->GetRoleCreated(row->Text("id")))
       return std::any_of(anyOf.begin(), anyOf.end(), [&](auto& id) { return role->CountOf(id) > 0; });
     return Lists(row->Text("thing"), anyOf) || Lists(row->Text("talent"), anyOf);

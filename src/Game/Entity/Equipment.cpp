@@ -48,7 +48,7 @@ std::string Equipment::Desc() {
   if (!state) return ThingItem::Desc();
   auto lasting = As<BattleState>(state);
   std::string effect = lasting ? lasting->BattleDesc() : state->Desc();
-  return C::Format(3983, {state->DisplayName(), effect.empty() ? "" : "," + effect});
+  return C::Format(3983, {effect.empty() ? state->DisplayName() : C::List({state->DisplayName(), effect}), ""});
 }
 
 void Equipment::SetEquipped(bool value) {

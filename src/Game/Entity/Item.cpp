@@ -40,11 +40,12 @@ std::string Item::GetDesc() {
   return C::Format(4362, {EffectText()});
 }
 
-std::string Item::EffectText() {
+std::string Item::EffectText(int count) {
   if (Param0() != ItemKind::Property) return "";
   std::vector<std::string> parts;
   auto tell = [&](const std::string& key, int amount, bool percent) {
-    if (C::IsSet(key)) parts.push_back(GetPropName(key) + " " + StringUtil::SignedText(amount) + (percent ? "%" : ""));
+    const int64_t all = int64_t{amount} * count;
+    if (C::IsSet(key)) parts.push_back(GetPropName(key) + " " + StringUtil::SignedText(all) + (percent ? "%" : ""));
   };
   tell(Prop(), Amount(), IsPercent());
   const auto second = SecondEffect();
@@ -181,7 +182,7 @@ bool Item::GiveReward(const C::Entry& entry, int textId, int autoTextId, const s
   int n = entry.Int(1, 1);
   if (int max = entry.Int(2, n); n < max) n = Common::Rand(max - n + 1, n);
   bool lottery = tid == "3203" || tid == "3204";
-  if (n == 0 && lottery) return true;
+  if (n == 0 && lottery) return UITip::ShowTip(3064), true;
 
   if (n < 0) owner->RemoveThing(id, -n);
   if (n > 0) {

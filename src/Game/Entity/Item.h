@@ -22,7 +22,7 @@ class Item : public Thing {
 
   std::string Icon() override;
   std::string GetDesc() override;
-  std::string EffectText();  // on the values of who uses it
+  std::string EffectText(int count = 1);  // on the values of who uses so many
   void Fields(Record& r) override;
   void OnOwnerSet() override;
   void UpdateRound() override;
@@ -34,6 +34,11 @@ class Item : public Thing {
   int SubKind() { return Column("param6").ToInt(); }
   float Progress();    // of what ripens over the years; 1 when complete
   bool HoldsPoison();  // it gives or cures one
+
+  // What a property item changes first, and by how much.
+  std::string Prop() { return Column("param1").ToStr(); }
+  int Amount() { return Column("param2").ToInt(); }
+  bool IsPercent() { return Column("param3").ToInt() == 1; }
 
   // Recipes.
   bool IsRecipe() { return Param0() == 4; }
@@ -59,10 +64,7 @@ class Item : public Thing {
   bool GiveReward(const C::Entry& entry, int textId, int autoTextId, const std::string& extra);
   static Ids RecipesWith(const std::string& tid, const Name& column);
 
-  // The columns, by kind. Property: an effect, and perhaps a second: "atk;5;1", with 1 as much as the first gave.
-  std::string Prop() { return Column("param1").ToStr(); }
-  int Amount() { return Column("param2").ToInt(); }
-  bool IsPercent() { return Column("param3").ToInt() == 1; }
+  // The columns, by kind. Property: perhaps a second effect, "atk;5;1", with 1 as much as the first gave.
   C::Entry SecondEffect() { return C::Fields(Column("param4"), ';'); }
   // Reward, and Progress when it is ripe: "3001=2;1005=1=3=5=1" is id, count, the most, level, star.
   std::vector<C::Entry> Gifts() { return C::Entries(Column("param1"), '='); }

@@ -1,25 +1,78 @@
 #include "UI/Common/UIThingInfo.h"
 
+#include "Engine/UI/Text.h"
 #include "Framework/App/App.h"
-#include "Framework/Common/NotBuilt.h"
-#include "Framework/System/UI/UIDialog.h"
+#include "Framework/System/UI/Ctrl/ListCtrl.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UISystem.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingFactory.h"
+#include "Game/System/Thing/ThingGet.h"
+#include "UI/Common/EditNameButton.h"
+#include "UI/System/Thing/ThingFace.h"
+#include "UI/System/Thing/UIPropertyThing.h"
+#include "UI/System/Thing/UIThingItem.h"
 
-MEMBERS(UIThingInfo, UIWindow)
+MEMBERS(UIThingInfo, UIWindow, item, textTitle, desc, list, tip, btnProperty, editName, OnBtnProperty)
+MEMBERS(UIThingInfoItem, ListCtrlItem, name, desc)
+
+namespace {
+constexpr int kPieces = 2028;
+}
 
 void UIThingInfo::ShowThing(const Ref<Thing>& thing) {
+  if (!thing) return;
   const bool person = thing->type == ThingType::Role;
   const std::string window = person ? "UIProperty" : "UIThingInfo";
-  if (!App::UI()->HasWindow(window)) {
-    if (person)
-      NotBuilt();
-    else
-      UIDialog::ShowDialog1(thing->GetDesc(), thing->DisplayName())->SetTouchHide(true);
-    return;
-  }
+  if (!App::UI()->HasWindow(window)) return;
   if (!person) t = thing;
   App::UI()->Show(window, person ? thing->id : "");
 }
 
 void UIThingInfo::ShowThing(const std::string& tid) { ShowThing(ThingFactory::Create(tid)); }
+
+void UIThingInfo::OnShow() {
+  UIWindow::OnShow();
+  PopIn();
+  if (!t) t = ThingFactory::Create(windowParam);
+  if (!t) return Hide();
+  item->OnReset();
+  item->IconShowProperty = true;
+  item->data = t;
+  item->OnInit();
+  item->ShowUseButton(false);
+  ShowName();
+  const std::string effect = ThingFace::Of(*t).Effect(*t);
+  item->desc->SetTextRaw(effect);
+  item->desc->t().SetColor(Color::Named("good"));
+  item->desc->Owner()->SetActive(!effect.empty());
+  const int held = GameUtil::Player() ? GameUtil::Player()->CountOf(t->tid) : 0;
+  item->num->SetTextFormatId(kPieces, {GameUtil::BigNumText(held)});
+  item->num->Owner()->SetActive(held > 0);
+  desc->SetTextRaw(t->Desc());
+  const auto ways = ThingGet::Instance().GetInfos(t->tid);
+  list->UpdateData(ways);
+  tip->SetActive(ways.empty());
+  btnProperty->SetActive(UIPropertyThing::HasFigures(*t));
+  editName->setObject(t.Get(), {this, &UIThingInfo::ShowName});
+}
+
+void UIThingInfo::ShowName() { textTitle->SetTextRaw(t->DisplayName()); }
+
+void UIThingInfo::OnBtnProperty() { UIPropertyThing::ShowThing(t); }
+
+void UIThingInfoItem::OnInit() {
+  auto way = data.To<ThingGetInfo>();
+  if (!way) return;
+  name->SetTextRaw(way->GetTitle());
+  desc->SetTextRaw(way->GetDesc());
+}
+
+void UIThingInfoItem::OnSelect(const std::string&) {
+  auto way = data.To<ThingGetInfo>();
+  auto window = Window();
+  if (!way) return;
+  if (window) window->Hide();
+  way->Go();
+}

@@ -17,6 +17,8 @@
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
+#include "Game/System/Shop/ShopSystem.h"
+#include "Game/System/Thing/ThingSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 
 namespace {
@@ -132,6 +134,10 @@ const OrderedMap<Reader>& Readers() {
       auto book = BookOf(r.tid);
       return Number(book ? static_cast<int64_t>(book->feels.Size()) : 0);
     };
+    all["seen"] = [](Role&, const Text&) {
+      return Number(ThingSystem::active ? ThingSystem::active->ThingsInBook() : 0);
+    };
+    all["shop"] = [](Role&, const Text&) { return Number(ShopSystem::active && ShopSystem::active->Seller()); };
     all["near"] = [](Role& r, const Text& kinds) { return CountedHere(r, kinds, true); };
     all["far"] = [](Role& r, const Text& kinds) { return CountedHere(r, kinds, false); };
     all["here"] = [](Role&, const Text&) {

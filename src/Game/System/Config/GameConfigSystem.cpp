@@ -62,7 +62,6 @@ const struct {
     {"role", "drop_id", "drop"},
     {"role", "place", "place"},
     {"role_pass", "name", "lang"},
-    {"shop", "thing", "thing"},
     {"skill_effect", "trigger_effect", "effect_type"},
     {"soul", "name", "lang"},
     {"talk", "lines", "lang"},

@@ -1,56 +1,74 @@
 #include "Game/System/Thing/ThingGet.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/UI/UISystem.h"
+#include "Game/Common/C.h"
+#include "Game/Common/Events.h"
+#include "Game/System/Thing/ThingSources.h"
+#include "Game/System/Thing/ThingSystem.h"
 
-void GetFightAppoint::Init() {
-  NotBuilt();
-  ThingGetInfo::Init();
+namespace {
+constexpr size_t kNamed = 3;
+
+bool LeadsSomewhere(ThingGetInfo& way) {
+  const std::string window = way.Window();
+  return window.empty() || !App::UI() || App::UI()->IsOffered(window);
+}
+}  // namespace
+
+bool ThingGetInfo::Check(const std::string& thingId) {
+  if (thingId != tid || !Repeats(thingId)) {
+    tid = thingId;
+    ids.clear();
+    Search(thingId);
+  }
+  return !ids.empty();
 }
 
-bool GetFightAppoint::Check(const std::string& id) {
-  NotBuilt();
-  return ThingGetInfo::Check(id);
+bool ThingGetInfo::Add(const std::string& id) {
+  ids.push_back(id);
+  return ids.size() < most;
 }
 
-std::string GetFightAppoint::GetTitle() {
-  NotBuilt();
-  return ThingGetInfo::GetTitle();
+std::string ThingGetInfo::GetTitle() { return C::Text(title); }
+
+std::string ThingGetInfo::GetDesc() {
+  std::vector<std::string> names;
+  for (size_t i = 0; i < std::min(ids.size(), std::max(most, kNamed)) && i < ids.size(); ++i)
+    if (std::string name = GetSourceName(ids[i]); !name.empty()) names.push_back(std::move(name));
+  return C::List(names);
 }
 
-std::string GetFightAppoint::GetDesc() {
-  NotBuilt();
-  return ThingGetInfo::GetDesc();
+ThingGet& ThingGet::Instance() {
+  if (!instance) {
+    instance = Make<ThingGet>();
+    instance->Init();
+  }
+  return *instance;
 }
 
-void GetFightAppoint::Go() {
-  NotBuilt();
-  ThingGetInfo::Go();
+void ThingGet::Init() {
+  infos = ThingSources::All();
+  for (auto& info : infos) info->Init();
+  Common::On(Event::GameStop, {this, &ThingGet::Forget});
 }
 
-GetFightAppoint::ThingIds GetFightAppoint::GetRoleThings(const Ref<JsonObject>& row) {
-  NotBuilt();
-  return {};
-}
-
-std::string GetFightAppoint::GetSourceName(const std::string& sourceId) {
-  NotBuilt();
-  return {};
-}
-
-ThingGet* ThingGet::Instance() {
-  NotBuilt();
-  return nullptr;
+void ThingGet::Forget() {
+  Common::Off(Event::GameStop, {this, &ThingGet::Forget});
+  instance = nullptr;
 }
 
 const std::vector<Ref<ThingGetInfo>>& ThingGet::GetInfos(const std::string& thingId) {
-  NotBuilt();
-  static std::vector<Ref<ThingGetInfo>> none;
-  return none;
+  result.clear();
+  if (!ThingSystem::active || !ThingSystem::active->Knows(thingId)) return result;
+  for (auto& info : infos)
+    if (info->Check(thingId) && LeadsSomewhere(*info)) result.push_back(info);
+  return result;
 }
 
 Found<ThingGetInfo> ThingGet::GetInfo(ThingGetType type) {
-  NotBuilt();
-  return {};
+  for (auto& info : infos)
+    if (info->type == type) return info.Get();
+  return nullptr;
 }
-
-void ThingGet::Init() { NotBuilt(); }

@@ -1,7 +1,7 @@
-// Where a thing can be got: one finder for each way, asked by the window of the thing.
+// Where a thing can be got: one finder for each way, asked by the window of the thing. ThingSources.h has the finders.
+//
+//   for (auto& way : ThingGet::Instance().GetInfos("3001")) Tell(way->GetTitle(), way->GetDesc());
 #pragma once
-#include <set>
-
 #include "Game/Entity/BaseObject.h"
 
 enum class ThingGetType {
@@ -22,49 +22,45 @@ enum class ThingGetType {
 
 class ThingGetInfo : public Object {
  public:
-  ThingGetType type = ThingGetType::None;
-  std::string tid;  // asked about last
+  // `most` ways of a kind are found, and three of them named.
+  ThingGetInfo(ThingGetType type, int title, size_t most = 3) : type(type), title(title), most(most) {}
 
+  const ThingGetType type;
   virtual void Init() {}  // once, from the tables
-  virtual bool Check(const std::string& id) {
-    tid = id;
-    return false;
-  }
-  virtual std::string GetTitle() { return ""; }
-  virtual std::string GetDesc() { return ""; }
-  virtual void Go() {}  // what a tap on its line does
-};
+  // Whether there is such a way. Asked about the same thing again, it repeats its answer.
+  bool Check(const std::string& thingId);
+  const Ids& Sources() const { return ids; }
 
-// What roles leave in an appointed fight. The other finders derive from it, since they search in the same way.
-class GetFightAppoint : public ThingGetInfo {
- public:
-  using ThingIds = std::set<std::string>;
-
-  void Init() override;
-  bool Check(const std::string& id) override;
-  std::string GetTitle() override;
-  std::string GetDesc() override;
-  void Go() override;
+  std::string GetTitle();
+  std::string GetDesc();                       // the names of whom or what it found
+  virtual void Go() = 0;                       // what a tap on its line does
+  virtual std::string Window() { return ""; }  // that Go needs; while there is none, the way is not told
 
  protected:
-  virtual std::string GetTable() { return "role"; }
-  virtual ThingIds GetRoleThings(const Ref<JsonObject>& row);
-  virtual int GetMax() { return 3; }
-  virtual std::string GetSourceName(const std::string& sourceId);
+  virtual void Search(const std::string& thingId) = 0;  // adds what it finds
+  virtual std::string GetSourceName(const std::string& id) = 0;
+  virtual bool Repeats(const std::string& thingId) { return true; }
+  bool Add(const std::string& id);  // false once there are enough
 
-  OrderedMap<ThingIds> sources;  // what each can give
-  Ids ids;                       // those that the last search found
+ private:
+  const int title;
+  const size_t most;
+  std::string tid;  // asked about last
+  Ids ids;
 };
 
 class ThingGet : public Object {
  public:
-  static ThingGet* Instance();
+  // Made at the first question of a life: answers of another one are forgotten with it.
+  static ThingGet& Instance();
 
-  // Finders that know a source of the thing, in their order. The list is used again by the next call.
+  // Finders that know a way to the thing, in their order. The list is used again by the next call.
   const std::vector<Ref<ThingGetInfo>>& GetInfos(const std::string& thingId);
   Found<ThingGetInfo> GetInfo(ThingGetType type);
 
  private:
   void Init();
+  void Forget();
+  static inline Ref<ThingGet> instance;
   std::vector<Ref<ThingGetInfo>> infos, result;
 };

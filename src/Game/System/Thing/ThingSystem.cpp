@@ -40,6 +40,8 @@ bool ThingSystem::HasData(const std::string& tid) {
   return std::any_of(randomData.begin(), randomData.end(), [&](auto& row) { return HasId(*row, tid); });
 }
 
+bool ThingSystem::Knows(const std::string& tid) { return C::FindRow("thing", tid) || HasData(tid); }
+
 std::string ThingSystem::AddData(const Ref<JsonObject>& row) {
   std::string id = row->Text("id"), name = row->Text("name");
   for (auto& known : randomData)
@@ -76,6 +78,10 @@ void ThingSystem::ClearThingFail(const std::string& tid) { fails.Remove(tid); }
 bool ThingSystem::CanThingFail(const std::string& tid, int limit) { return fails.Get(tid) < limit - 1; }
 
 bool ThingSystem::InBook(int id) { return book.contains(id); }
+
+int ThingSystem::ThingsInBook() {
+  return static_cast<int>(std::count_if(book.begin(), book.end(), [](int id) { return !IsEventBookId(id); }));
+}
 
 void ThingSystem::AddBook(int id) {
   if (book.insert(id).second) bookChanged = true;

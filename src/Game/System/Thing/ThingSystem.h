@@ -22,6 +22,7 @@ class ThingSystem : public GameSystem {
   // Rows: a made one hides that of the table.
   Ref<JsonObject> GetData(const std::string& tid);
   bool HasData(const std::string& tid);             // a made one
+  bool Knows(const std::string& tid);               // a mod may have taken the row away
   std::string AddData(const Ref<JsonObject>& row);  // its id from now on
   void RemoveData(const std::string& tid);
   Rows& RandomData() { return randomData; }
@@ -44,6 +45,7 @@ class ThingSystem : public GameSystem {
 
   // The book, kept through all lives.
   bool InBook(int id);
+  int ThingsInBook();  // without events
   void AddBook(int id);
   void CheckBook(const std::string& tid);
   bool NeedEventBook(const std::string& eventId);

@@ -19,6 +19,7 @@
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
+#include "Game/System/Shop/ShopSystem.h"
 #include "UI/Common/EditNameButton.h"
 
 MEMBERS(UIDialogAppoint, UIDialog, list, icon, textPower, textPlace, textFeel, textDesc, feelProg, btnTeam, btnPlay,
@@ -125,7 +126,7 @@ void UIDialogAppoint::ShowButtons() {
   show(btnTies, grown && !ownChild);
   show(btnPlay, grown && bonds & RoleFeel::Friend);
   show(btnMakeLove, bonds & RoleFeel::Lover && RelationSystem::MayLove(Mine, id));
-  show(btnBuy, grown && !ownChild);
+  show(btnBuy, grown && !ownChild && ShopSystem::active->HasGoods(*role));
   ShowPrices();
   show(btnAttack, grown);
   togDrop->Owner()->SetActive(ButtonCtrl::LeadsSomewhere(btnAttack.Get()));

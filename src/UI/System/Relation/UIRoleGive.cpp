@@ -10,6 +10,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingGetEntry.h"
 #include "Game/System/Relation/RelationSystem.h"
@@ -21,6 +22,7 @@ MEMBERS(UIRoleGive, UIWindow, textPower, textPrice, textFeel, textTitle, icon, l
 
 namespace {
 using GameUtil::Player;
+constexpr int kGive = 26008, kFeeling = 20018;
 bool CanGive(Thing& thing) {
   const bool worn = thing.eq && thing.IsEquipKind();
   return (thing.Price() > 0 || thing.inherit) && thing.count > 0 && !worn && !thing.lk;
@@ -90,6 +92,10 @@ void UIRoleGive::Choose(UIThingSelItem& item) {
   if (!dialog) return;
   if (thing->IsUnique()) dialog->textMoney->SetTextFormat({Player()->CountOf(thing->tid)});
   dialog->SetNum(Suggest(*thing));
+  dialog->SetTerms(kGive, [this, id = thing->id](int count) {
+    const double feel = Player()->GiftFeelPreview({Make<ThingGetEntry>(id, count)}, receiver.Get());
+    return UICountDialog::Terms{.brings = C::Format(kFeeling, {StringUtil::SignedText(TruncateLong(feel))})};
+  });
   dialog->SetNegativeButton("", {this, [this, chosen = Weak<UIThingSelItem>(&item)] {
                                    if (!chosen) return;
                                    chosen->OnReset();

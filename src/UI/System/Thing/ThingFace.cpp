@@ -7,6 +7,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
 #include "Game/Entity/Equipment.h"
 #include "Game/Entity/Item.h"
 #include "Game/Entity/Role/Role.h"
@@ -14,21 +15,30 @@
 #include "Game/Entity/State/Bond.h"
 #include "Game/Entity/State/Poison.h"
 #include "Game/Entity/Talent.h"
+#include "Game/Entity/ThingFactory.h"
 #include "Game/System/Event/EventLog.h"
-#include "Game/System/Event/OnePage.h"
 #include "Game/System/Map/MapSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Thing/ThingSystem.h"
 #include "UI/System/Thing/UIDialogGive.h"
 #include "UI/System/Thing/UIThingItem.h"
+#include "UI/System/Thing/UseThings.h"
 
 namespace {
 using GameUtil::Player;
+constexpr int kGrade = 25024, kWorth = 3929, kUse = 26007;
 bool Opens(const char* window) { return App::UI()->HasWindow(window); }
 std::string Decimals(double value, int count) { return C::Format(count == 2 ? "{0:f2}" : "{0:f3}", {value}); }
 
 class SkillFace : public ThingFace {
+  std::string Effect(Thing& thing, int) const override {
+    auto* attack = dynamic_cast<SkillAtk*>(&thing);
+    const std::string kind =
+        attack ? ThingFactory::WeaponKindName(attack->Param4()) : Skill::GetKindName(thing.Param0());
+    return kind + " · " + C::Format(kGrade, {thing.Quality()});
+  }
+
   void ShowMine(UIThingItem& item, Thing& thing) const override {
     item.ButtonName(2020);
     item.ShowUseButton(Opens("UISkillUp"));
@@ -66,6 +76,15 @@ class SkillFace : public ThingFace {
 };
 
 class EquipmentFace : public ThingFace {
+  std::string Effect(Thing& thing, int) const override {
+    if (thing.Param0() == Equipment::HideWeapon) return thing.Desc();
+    std::vector<std::string> parts;
+    for (const Name& key : BaseBattleObject::BaseKeys)
+      if (const int value = thing.GetPropValue(key))
+        parts.push_back(BaseBattleObject::GetPropName(std::string(key.text)) + " " + StringUtil::SignedText(value));
+    return C::List(parts);
+  }
+
   void ShowMine(UIThingItem& item, Thing& thing) const override {
     const int kind = thing.Param0();
     if (kind != Equipment::HideWeapon && kind != Equipment::Speicial) item.ShowPower(&thing);
@@ -78,6 +97,8 @@ class EquipmentFace : public ThingFace {
 
 class ItemFace : public ThingFace {
   static constexpr int kGrowing = 2;  // a kind that ripens while it is carried
+
+  std::string Effect(Thing& thing, int count) const override { return dynamic_cast<Item&>(thing).EffectText(count); }
 
   void ShowMine(UIThingItem& item, Thing& thing) const override {
     if (thing.Param0() == kGrowing) {
@@ -92,10 +113,14 @@ class ItemFace : public ThingFace {
 
   void Use(Thing& thing) const override {
     if (!ThingSystem::active->CanUseThing(thing.tid)) return UITip::ShowTip(4116);
-    if (thing.count < 2 || thing.Column("multi").ToInt() != 1) return thing.Use(nullptr);
+    if (thing.count < 2 || thing.Column("multi").ToInt() != 1) return UseMany(thing, 1);
     auto useMany = [held = Ref<Thing>(&thing)](int times) { UseMany(*held, times); };
     auto dialog = UIDialogGive::ShowNum(thing.id, thing.count, C::Text(3814), {&thing, useMany});
-    if (dialog) dialog->textMoney->SetTextFormatId(3815, {thing.count});
+    if (!dialog) return;
+    dialog->textMoney->SetTextFormatId(3815, {thing.count});
+    dialog->SetTerms(kUse, [this, held = Ref<Thing>(&thing)](int count) {
+      return UICountDialog::Terms{.brings = Effect(*held, count)};
+    });
   }
 
   static void ShowProgress(UIThingItem& item, Thing& thing, int decimals) {
@@ -108,13 +133,16 @@ class ItemFace : public ThingFace {
   }
 
   static void UseMany(Thing& thing, int times) {
-    OnOnePage("the use of many", [&] {
-      for (; times > 0 && thing.owner && thing.count > 0; --times) {
+    UseThings::Told(thing, [&] {
+      int used = 0;
+      while (used < times && thing.owner && thing.count > 0) {
         thing.Use(nullptr);
+        ++used;
         if (ThingSystem::active->CanUseThing(thing.tid)) continue;
         UITip::ShowTip(4116);
         break;
       }
+      return used;
     });
   }
 };
@@ -144,13 +172,16 @@ class StateFace : public ThingFace {
 };
 
 class TalentFace : public ThingFace {
+  std::string Effect(Thing& thing, int) const override {
+    return C::Format(kWorth, {Decimals(dynamic_cast<Talent&>(thing).Value01(), 1)});
+  }
   void ShowMine(UIThingItem& item, Thing& thing) const override {
     ShowOthers(item, thing);
     auto& talent = dynamic_cast<Talent&>(thing);
     if (item.on && talent.IsConditional()) item.on->SetActive(talent.IsActive());
   }
   void ShowOthers(UIThingItem& item, Thing& thing) const override {
-    item.num->SetTextFormatId(3929, {Decimals(dynamic_cast<Talent&>(thing).Value01(), 1)});
+    item.num->SetTextFormatId(kWorth, {Decimals(dynamic_cast<Talent&>(thing).Value01(), 1)});
   }
 };
 

@@ -1,6 +1,7 @@
 // What one kind of things shows in the entry of a list (UIThingItem), and what its button does. A face keeps nothing:
 // one serves all things of its kind. A new kind gets a class in ThingFace.cpp, and its place in Of.
 #pragma once
+#include <string>
 
 class Thing;
 class UIThingItem;
@@ -9,6 +10,9 @@ class ThingFace {
  public:
   static const ThingFace& Of(const Thing& thing);
   virtual ~ThingFace() = default;
+
+  // What it does, in a few words and the same ones everywhere; "" for what only says it in its sentence.
+  virtual std::string Effect(Thing& thing, int count = 1) const { return ""; }
 
   virtual void ShowMine(UIThingItem& item, Thing& thing) const {}    // the player's own
   virtual void ShowOthers(UIThingItem& item, Thing& thing) const {}  // anybody else's, or nobody's

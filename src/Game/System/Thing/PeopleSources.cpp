@@ -1,0 +1,163 @@
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/Skill/Skill.h"
+#include "Game/System/Drop/DropSystem.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "Game/System/Shop/ShopSystem.h"
+#include "Game/System/Thing/ThingSources.h"
+#include "GameFramework/Small/GameSmall.h"
+
+using namespace ThingSources;
+
+namespace {
+// Who of the table lists it: "+2005-1-3.5;3001-2".
+bool Lists(const Ref<JsonObject>& person, const Name& column, const std::string& tid) {
+  for (const std::string& entry : Split(person->Text(column), ";")) {
+    std::string_view own = entry;
+    if (own.starts_with('+')) own.remove_prefix(1);
+    if (own.substr(0, own.find('-')) == tid) return true;
+  }
+  return false;
+}
+
+// In percent: the person's own, or else that of the thing.
+float DropRatio(const Ref<JsonObject>& person, const std::string& tid, const Name& column) {
+  for (auto& chance : C::Entries(person->Get(column), '-'))
+    if (chance.Has(1) && chance.Text(0) == tid) return chance.Float(1);
+  auto row = Thing::GetConfigData(tid);
+  return row ? row->Float(column) : 0;
+}
+
+bool IsLeftBehind(const std::string& tid) {
+  if (tid == Counter::Money || tid == Counter::Experience || tid == Counter::Slap) return true;
+  return Thing::GetTypeOfId(tid) == ThingType::Item;
+}
+
+bool DropGives(const std::string& dropId, const std::string& tid) {
+  return C::IsSet(dropId) && ThingsOfDrop(dropId).contains(tid);
+}
+
+// A skill is learned from a fight by whoever fights in the same way, and at least as well.
+bool CanFollow(const std::string& skill) {
+  auto row = Thing::GetConfigData(skill);
+  auto own = row ? GameUtil::Player()->GetSkill(row->Int("param0")) : nullptr;
+  return own && own->Quality() >= row->Int("level");
+}
+
+// People, each by name. Whoever is here is a step away, and others can be asked after.
+class PersonSource : public ThingGetInfo {
+ public:
+  using ThingGetInfo::ThingGetInfo;
+
+  void Go() override {
+    auto place = GameUtil::CurGame()->place;
+    for (const std::string& id : Sources())
+      for (auto& role : place->GetRoles())
+        if (role && role->id == id) return Meet(id);
+    GameUtil::SeekFirstRole(Sources());
+  }
+
+ protected:
+  virtual void Meet(const std::string& id) { GameUtil::ShowWindow("UIDialogAppoint", id); }
+  std::string GetSourceName(const std::string& id) override {
+    return RoleSystem::active->HasRoleData(id) ? Role::GetRoleName(id) : "";
+  }
+
+  // Everybody who has it, the weakest first, until there are enough.
+  void SearchPeople(const std::string& tid, int order, const std::function<bool(const Ref<JsonObject>&, Role*)>& fits) {
+    for (auto& row : GameUtil::FindRolesWithThing(tid, order)) {
+      const std::string id = row->Text("id");
+      if (fits(row, RoleSystem::active->GetRoleCreated(id)) && !Add(id)) return;
+    }
+  }
+};
+
+class GetFightAppoint : public PersonSource {
+ public:
+  GetFightAppoint() : PersonSource(ThingGetType::FightAppoint, 4074) {}
+
+ protected:
+  bool Repeats(const std::string& tid) override {  // unless it passes from hand to hand
+    auto row = Thing::GetConfigData(tid);
+    return !row || row->Int("drop_delete") != 1;
+  }
+  void Search(const std::string& tid) override {
+    const bool skill = Thing::GetTypeOfId(tid) == ThingType::Skill, follows = skill && CanFollow(tid);
+    SearchPeople(tid, 1, [&](const Ref<JsonObject>& row, Role* person) {
+      if (!person) return (!skill || follows) && LeavesThing(row, tid);
+      return LeavesThing(*person, tid) || (follows && person->GetThing(tid) && person->DropRatioOld(tid) > 0);
+    });
+  }
+};
+
+class GetRolePlay : public PersonSource {
+ public:
+  GetRolePlay() : PersonSource(ThingGetType::RolePlay, 4077) {}
+
+ protected:
+  void Search(const std::string& tid) override {
+    if (Thing::GetTypeOfId(tid) != ThingType::Skill || !CanFollow(tid)) return;
+    SearchPeople(tid, 1, [&](const Ref<JsonObject>& row, Role* person) {
+      return person ? person->GetThing(tid) && person->DropRatioOld(tid) > 0 : LeavesThing(row, tid);
+    });
+  }
+};
+
+class GetShopRole : public PersonSource {
+ public:
+  GetShopRole() : PersonSource(ThingGetType::ShopRole, 4075) {}
+
+ protected:
+  void Meet(const std::string& id) override { GameUtil::ShowWindow("UIRoleShop", ";" + id); }
+  void Search(const std::string& tid) override {
+    if (!ShopSystem::MaySellAsPerson(tid)) return;
+    SearchPeople(tid, 1, [&](const Ref<JsonObject>& row, Role* person) {
+      if (!person) return Lists(row, "thing", tid);
+      auto held = person->GetThingsByTid(tid);
+      return std::any_of(held.begin(), held.end(), [](auto& one) { return ShopSystem::active->SellsAsPerson(*one); });
+    });
+  }
+};
+
+// What a child may have from its other parent.
+class GetRoleMakeLove : public PersonSource {
+ public:
+  GetRoleMakeLove() : PersonSource(ThingGetType::RoleMakeLove, 4174, 5) {}
+
+ protected:
+  void Search(const std::string& tid) override {
+    auto row = Thing::GetConfigData(tid);
+    if (Thing::GetTypeOfId(tid) != ThingType::Talent || !row || row->Int("param4") < 1) return;
+    SearchPeople(tid, -1, [&](const Ref<JsonObject>& who, Role* person) {
+      return RelationSystem::MayLove(GameUtil::PlayerId, who->Text("id")) && (!person || person->GetThing(tid));
+    });
+  }
+};
+}  // namespace
+
+bool ThingSources::LeavesThing(const Ref<JsonObject>& person, const std::string& tid) {
+  if (DropGives(person->Text("drop_id"), tid)) return true;
+  if (!Lists(person, "thing", tid)) return false;
+  if (Thing::GetTypeOfId(tid) == ThingType::Skill) return DropRatio(person, tid, "drop_old") > 0;
+  return IsLeftBehind(tid) && DropRatio(person, tid, "drop") > 0;
+}
+
+bool ThingSources::LeavesThing(Role& person, const std::string& tid) {
+  if (DropGives(person.Column("drop_id").ToStr(), tid)) return true;
+  auto held = person.GetThingsByTid(tid);
+  return std::any_of(held.begin(), held.end(), [](auto& one) { return Role::IsDroppable(one.Get()); }) &&
+         person.DropRatio(tid, "") > 0;
+}
+
+void ThingSources::AddPeople(std::vector<Ref<ThingGetInfo>>& to, ThingGetType type) {
+  switch (type) {
+    case ThingGetType::FightAppoint: return to.push_back(Make<GetFightAppoint>());
+    case ThingGetType::ShopRole: return to.push_back(Make<GetShopRole>());
+    case ThingGetType::RolePlay: return to.push_back(Make<GetRolePlay>());
+    case ThingGetType::RoleMakeLove: return to.push_back(Make<GetRoleMakeLove>());
+    default: return;
+  }
+}

@@ -1,0 +1,122 @@
+#include "UI/Shop/UIShop.h"
+
+#include "Engine/UI/Toggle.h"
+#include "Framework/App/App.h"
+#include "Framework/System/UI/Ctrl/ListCtrl.h"
+#include "Framework/System/UI/Ctrl/TabCtrl.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Framework/System/UI/UISystem.h"
+#include "Framework/System/UI/UITip.h"
+#include "Game/Common/C.h"
+#include "Game/Common/Events.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "Game/System/Shop/Purchase.h"
+#include "Game/System/Shop/ShopSystem.h"
+#include "GameFramework/Account/DataSystem.h"
+#include "UI/Shop/UIDialogBuy.h"
+#include "UI/Shop/UIThingBuyItem.h"
+#include "UI/System/Thing/UseThings.h"
+
+MEMBERS(UIShop, UIWindow, textTitle, textMoney, list, tab, toggleAutoUse, tip, OnTab)
+
+namespace {
+constexpr int kBoughtOne = 2069, kBoughtMany = 3063;
+}
+
+void UIShop::OnAwake() {
+  UIWindow::OnAwake();
+  toggleAutoUse->onValueChanged.Add(this, &UIShop::OnAutoUse);
+}
+
+void UIShop::OnShow() {
+  UIWindow::OnShow();
+  removeHandlers();  // shown for somebody else without a pause
+  PopIn();
+  handle(Event::RoleSetThing, {this, &UIShop::OnPlayerThing});
+  handle(Event::ShopThing, {this, &UIShop::OnShopThing});
+  toggleAutoUse->SetSilently(App::Data()->ShopAutoUse());
+
+  const auto pieces = Split(windowParam, ";");
+  seller = pieces.size() > 1 ? RoleSystem::active->GetRole(pieces[1]) : ShopSystem::active->Seller();
+  if (!seller) return Hide();
+  if (!ShopSystem::active->IsShop(*seller)) textTitle->SetTextRaw(seller->DisplayName());
+  ShowMoney();
+  if (!tab) return ShowShelf();
+  tab->Choose(pieces[0].empty() ? std::max(0, tab->CurSel()) : ClassExtention::ToInt(pieces[0]));
+}
+
+void UIShop::OnHide() {
+  UIWindow::OnHide();
+  removeHandlers();
+}
+
+void UIShop::OnAutoUse(bool on) { App::Data()->SetShopAutoUse(on); }
+
+// --- The shelves
+
+void UIShop::OnTab(int chosen) {
+  shelf = chosen;
+  if (seller) ShowShelf();
+}
+
+void UIShop::ShowShelf() {
+  auto goods = ShopSystem::active->Goods(*seller);
+  if (tab) std::erase_if(goods, [this](auto& thing) { return ShopSystem::ShelfOf(thing->tid) != shelf; });
+  list->UpdateData(goods);
+  tip->SetActive(goods.empty());
+}
+
+void UIShop::ShowMoney() { textMoney->SetTextFormat({GameUtil::BigNumText(GameUtil::Player()->Money())}); }
+
+void UIShop::OnPlayerThing(Ref<Role> owner, Ref<Thing> thing) {
+  if (!owner || !owner->IsPlayer || !thing || thing->tid != Counter::Money) return;
+  ShowMoney();
+  for (int i = 0; i < list->ItemCount(); ++i)
+    if (auto item = list->Get<UIThingBuyItem>(i)) item->ShowPrice();
+}
+
+void UIShop::OnShopThing(const std::string& tid, int stock) {
+  if (!seller || !ShopSystem::active->IsShop(*seller)) return;
+  for (int i = 0; i < list->ItemCount(); ++i) {
+    auto item = list->Get<UIThingBuyItem>(i);
+    if (!item || !item->data.To<Thing>() || item->data.To<Thing>()->tid != tid) continue;
+    return stock < 1 ? list->RemoveItem(item) : item->ShowPrice();
+  }
+}
+
+// --- Buying
+
+Purchase UIShop::Offer(const std::string& tid) { return ShopSystem::active->Offer(*seller, tid); }
+
+bool UIShop::UsesAtOnce(Thing& thing) {
+  return App::Data()->ShopAutoUse() && thing.IsUsable() && UseThings::Helps(thing);
+}
+
+void UIShop::Buy(const Purchase& purchase, int count) {
+  Purchase bought = purchase;
+  const int came = bought.Make(count);
+  if (came < 1) return;
+  const std::string name = Thing::GetShowName(purchase.tid);
+  Ref<Thing> thing = purchase.buyer->FindThingByTid(purchase.tid).Get();
+  if (!thing || !UsesAtOnce(*thing))
+    return UITip::ShowTip(came > 1 ? C::Format(kBoughtMany, {name, came}) : C::Format(kBoughtOne, {name}));
+  UseThings::Told(*thing, [&] { return ShopSystem::UseBought(*purchase.buyer, purchase.tid, came); });
+}
+
+// The card stays marked while the strip below asks about it.
+void UIShop::AskHowMany(const std::string& tid) {
+  GameUtil::OpenBuyDialog(tid + ";" + seller->tid);
+  auto strip = App::UI()->GetWindow<UIDialogBuy>();
+  if (!strip) return;
+  for (int i = 0; i < list->ItemCount(); ++i)
+    if (auto item = list->Get<UIThingBuyItem>(i))
+      item->Mark(item->data.To<Thing>() && item->data.To<Thing>()->tid == tid);
+  strip->OnceEvent("hidden", {this, &UIShop::OnAsked});
+}
+
+void UIShop::OnAsked() {
+  for (int i = 0; i < list->ItemCount(); ++i)
+    if (auto item = list->Get<UIThingBuyItem>(i)) item->Mark(false);
+}

@@ -1,0 +1,18 @@
+// A thing on a shelf: what it does, what it costs, how many are left, and the button that buys one. What is bought in
+// numbers asks how many.
+#pragma once
+#include "UI/System/Thing/UIThingItem.h"
+
+class UIThingBuyItem : public UIThingItem {
+ public:
+  void OnInit() override;
+  void OnReset() override;
+  void OnSelect(const std::string& name) override;
+  void ShowPrice();  // in red when it can't be paid
+  void Mark(bool on);
+
+ private:
+  friend struct MembersOf<UIThingBuyItem>;
+  Weak<TextCtrl> textCount;
+  Weak<SceneObject> sel;
+};
