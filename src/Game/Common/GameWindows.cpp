@@ -13,6 +13,7 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/Skill.h"
 #include "Game/System/Event/EventLog.h"
+#include "Game/System/Fight/FightSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/Home/UIEventChoice.h"
 #include "UI/Home/UIMoment.h"
@@ -111,7 +112,8 @@ void ConfirmStayRound() {
 void SpendYear(const std::string& placeId) {
   GameSmall* game = CurGame();
   if (!game || game->Over() || EventLog::Busy()) return;
-  const std::string warning = game->player->PoisonWarning();
+  std::string warning = game->player->PoisonWarning();
+  if (warning.empty()) warning = FightSystem::active->DeathWarning();
   if (warning.empty()) return game->NextRound(placeId);
   UIDialog::Ask(C::Format(4496, {warning}), {game, [game, placeId] { game->NextRound(placeId); }});
 }

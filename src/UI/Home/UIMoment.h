@@ -3,14 +3,17 @@
 #include "Framework/System/UI/UIDialog.h"
 
 class Image;
+class Sprite;
 
 class UIMoment : public UIDialog {
  public:
-  void Tell(const std::string& character, const std::string& sentence, const std::string& figures, GameCallback then);
+  // The seal is a character, or that of somebody whose id is given; two of them stand side by side.
+  void Tell(const std::string& seals, const std::string& sentence, const std::string& figures, GameCallback then);
 
  private:
   friend struct MembersOf<UIMoment>;
-  Weak<Image> seal;
+  Ref<Sprite> SealOf(const std::string& what) const;
+  Weak<Image> seal, secondSeal;
   Weak<TextCtrl> textFigures;
   Color sealColor{0.647f, 0.216f, 0.173f, 1};
 };

@@ -304,9 +304,10 @@ void UIPageHome::UpdatePlace() {
 
 void UIPageHome::UpdateAppointed() {
   listAppointedRoles->Remove(-1);
-  const auto appoints = Player()->GetFightAppoints(kOpen);
-  for (auto& appoint : appoints) AddAppointedItem(appoint.Get());
-  goFights->SetActive(!appoints.empty());
+  for (auto& appoint : Player()->GetFightAppoints(kOpen)) AddAppointedItem(appoint.Get());
+  for (auto& appoint : Player()->GetFightAppointsExcept(kOpen))
+    if (!appoint->fighted) AddAppointedItem(appoint.Get());
+  goFights->SetActive(listAppointedRoles->ItemCount() > 0);
   ShowManyButtons();
 }
 
@@ -316,7 +317,9 @@ void UIPageHome::AddAppointedItem(FightAppoint* appoint) {
   if (!item) return;
   item->data = role.Get();
   ShowRole(item->Owner(), role.Get());
-  item->Owner()->Find("when")->Get<TextCtrl>()->SetTextRaw(C::Text(appoint->IsDue() ? 24001 : 24002));
+  const int years = appoint->round == kOpen ? 1 : appoint->round - GameUtil::CurGame()->round;
+  const std::string when = years > 1 ? C::Format(24518, {years}) : C::Text(appoint->IsDue() ? 24001 : 24002);
+  item->Owner()->Find("when")->Get<TextCtrl>()->SetTextRaw(when);
 }
 
 // What one can do with a person stands in that person's dialog.
@@ -335,7 +338,10 @@ void UIPageHome::AppointFight(const Ref<Role>& role) {
 void UIPageHome::OnAppointedRoleSelect(int index, Ref<SceneObject> item) {
   Role* opponent = RoleOf(listAppointedRoles->Get(index));
   Ref<FightAppoint> appoint = opponent ? Player()->FindFightAppoint(opponent->tid, kOpen) : nullptr;
-  if (appoint) UIDialogAppoint::ShowAppointed(appoint->Opponent(), {this, [this, appoint] { Fight(appoint); }});
+  if (appoint)
+    UIDialogAppoint::ShowAppointed(appoint->Opponent(), {this, [this, appoint] { Fight(appoint); }});
+  else if (opponent)  // the day is named, and comes by itself
+    UIDialogAppoint::ShowInteract(opponent);
 }
 
 // Who waits for the end watches the fight.

@@ -16,5 +16,6 @@ Ref<Role> OfKind(RoleKind kind) {
 Ref<Role> RoleFactory::Create(const std::string& tid) {
   auto role = OfKind(Role::KindOfId(tid));
   role->tid = tid;
+  role->type = ThingType::Role;
   return role;
 }

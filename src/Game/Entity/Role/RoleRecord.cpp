@@ -41,6 +41,7 @@ const std::vector<Role::RecordNumber>& Role::RecordState() {
 std::string Role::Save(Ref<JsonObject> json) {
   auto target = Target(json);
   Thing::Save(target);
+  target->Remove("type");  // its id says it
   for (auto& number : RecordNumbers())
     if (int value = this->*number.field; value != (number.InRow() ? Column(number.column).ToInt() : number.usual))
       target->Set(number.key, value);

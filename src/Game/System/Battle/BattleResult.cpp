@@ -92,6 +92,7 @@ void BattleInfo::Settle(Role* self, Role* enemy) {
 void BattleInfo::TellPlayer() {
   if (type == BattleType::NetPvp || type == BattleType::Class || playerGroup < 0) return;
   const bool won = winGroup == playerGroup;
+  if (type == BattleType::Die && !won) return;  // the fight system tells whether one lives
   auto game = GameUtil::CurGame();
   if (won && game && game->GetStat("win") > 0) return;
   auto end = Make<BattleEnd>();

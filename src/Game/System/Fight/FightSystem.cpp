@@ -6,6 +6,7 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Fight/FightAppoint.h"
+#include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(FightSystem, GameSystem)
 
@@ -30,17 +31,14 @@ void FightSystem::SetHasFighted(const std::string& id, bool value) { Mark(hasFig
 bool FightSystem::HasFightedRole(const std::string& id) { return Contains(hasFightedRole, id); }
 void FightSystem::SetHasFightedRole(const std::string& id, bool value) { Mark(hasFightedRole, id, value); }
 
-// --- Fights to the death
-
-void FightSystem::OnFightResult(int result, Role* opponent, bool ignored) { NotBuilt(); }
-
-void FightSystem::NextFight(bool announce) { NotBuilt(); }
-
 // --- The year
 
 void FightSystem::_UpdateRound() {
   GameSystem::_UpdateRound();
   playerFightRound = 0;
+  UpdateDieFights();
+  if (GameUtil::CurGame()->Over()) return;
+  UpdateMarry();
   RefreshLevels();
   hasFightedRole.clear();
 }
@@ -52,6 +50,7 @@ void FightSystem::OnRoleBattle(Args& args) {
 
 // Nobody waits for who is gone.
 void FightSystem::OnRoleRemove(Args& args) {
+  if (auto row = args.size() > 1 ? args[1].To<JsonObject>() : nullptr) OnSuitorGone(row->Text("id"));
   auto me = args.empty() ? nullptr : player();
   if (!me) return;
   const std::string gone = args[0].ToStr();
@@ -72,11 +71,13 @@ void FightSystem::_Init() {
   GameSystem::_Init();
   Name = "fight";
   active = this;
+  ReadDeathFights();
 }
 
 void FightSystem::_Stop() {
   GameSystem::_Stop();
-  playerFightRound = 0;
+  playerFightRound = curFight = curMarry = 0;
+  EndContest();
   hasFighted.clear();
   hasFightedRole.clear();
   levelTimes.Clear();
@@ -89,6 +90,15 @@ std::string FightSystem::Serialize(Ref<JsonObject> json) {
   auto list = [&](const ::Name& key, const Ids& ids) {
     if (!ids.empty()) target->Set(key, Make<JsonArray>(std::vector<Value>(ids.begin(), ids.end())));
   };
+  target->Set("curFight", curFight);
+  target->Set("curMarry", curMarry);
+  if (Marrying()) {
+    target->Set("marryRole", marryRole);
+    target->Set("marryChallRole", marryChallRole);
+    target->Set("marryWinRole", marryWinRole);
+    target->Set("marryRemainRound", marryRemainRound);
+    list("marryFighted", marryFighted);
+  }
   list("hasFighted", hasFighted);
   list("hasFightedRole", hasFightedRole);
   list("win", levelWins);
@@ -106,6 +116,13 @@ void FightSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
     if (auto saved = source->Array(key))
       for (auto& id : *saved) ids.push_back(id.ToStr());
   };
+  curFight = std::max(0, source->Int("curFight"));
+  curMarry = std::max(0, source->Int("curMarry"));
+  marryRole = source->Text("marryRole");
+  marryChallRole = source->Text("marryChallRole");
+  marryWinRole = source->Text("marryWinRole");
+  marryRemainRound = source->Int("marryRemainRound");
+  list("marryFighted", marryFighted);
   list("hasFighted", hasFighted);
   list("hasFightedRole", hasFightedRole);
   list("win", levelWins);

@@ -1,6 +1,6 @@
 // Fights that wait for the player: famous fighters, fights to the death, fight levels, and the contest for a marriage.
 //
-// FightSystem.cpp the schedule, FightLevels.cpp, MarriageContest.cpp.
+// FightSystem.cpp the year, DeathFights.cpp, FightLevels.cpp, MarriageContest.cpp.
 #pragma once
 #include "Game/Entity/BaseObject.h"
 #include "GameFramework/Small/GameSystem.h"
@@ -28,8 +28,11 @@ class FightSystem : public GameSystem {
   void SetHasFighted(const std::string& id, bool value);
   bool HasFightedRole(const std::string& id);  // leaders that the player's place has fought this year
   void SetHasFightedRole(const std::string& id, bool value);
+
+  // Fights to the death: whatever has a date. One that is lost may end the life.
   void OnFightResult(int result, Role* opponent, bool ignored = false);
   void NextFight(bool announce);
+  std::string DeathWarning();  // before a year that brings one
 
   // Fight levels: rows of table "fight" that "Wanderings" and places offer, against somebody or on a floor of the wood.
   // Each can be had some times in so many years.
@@ -63,6 +66,7 @@ class FightSystem : public GameSystem {
   bool Marrying() { return !marryRole.empty(); }
   bool HasMarryChall() { return !marryChallRole.empty(); }
   bool MarryFighted(const std::string& id);
+  std::string MarryRefusal();  // why the player can't enter, or ""
   void MarryAppoint(bool byPlayer);
   const Rows& MarryData();
 
@@ -76,6 +80,20 @@ class FightSystem : public GameSystem {
   void OnAwake() override;
   void OnRoleRemove(Args& args);
   void OnRoleBattle(Args& args);
+
+  void ReadDeathFights();
+  void UpdateDieFights();
+  void AppointDieFight();
+  void GrowAfterDefeat(Role& beaten, int feel);
+
+  void UpdateMarry();
+  void CheckMarry();
+  std::string DrawSuitor();
+  void MarryChallenge();
+  void EndContest();
+  void SettleContest(const std::string& target, const std::string& winner, const Ids& suitors);
+  void ShowWedding(const std::string& partner, const Ids& suitors);
+  void OnSuitorGone(const std::string& id);
 
   void RefreshLevels();
   bool FightLevelAtOnce(const std::string& id, int64_t price);

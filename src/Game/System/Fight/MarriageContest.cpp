@@ -1,16 +1,166 @@
+// The contest for a hand: somebody means to marry, and those who would like that fight about it for some years.
+#include "Engine/Core/Numbers.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/UI/UITip.h"
+#include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Battle/BattleInfo.h"
+#include "Game/System/Event/EventLog.h"
+#include "Game/System/Event/GameEventSystem.h"
+#include "Game/System/Event/OnePage.h"
 #include "Game/System/Fight/FightSystem.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Small/GameSmall.h"
 
-#include "Framework/Common/NotBuilt.h"
+namespace {
+constexpr int kTitle = 3091;
+constexpr std::string_view kWedding = "5013";  // of table "event"
 
-bool FightSystem::MarryFighted(const std::string& id) {
-  NotBuilt();
-  return {};
+void Tell(bool good, const std::string& line) {
+  EventLog::Tell(good ? EventLog::LogType::Good : EventLog::LogType::Bad, line, C::Text(kTitle));
 }
-
-void FightSystem::MarryAppoint(bool byPlayer) { NotBuilt(); }
+}  // namespace
 
 const Rows& FightSystem::MarryData() {
-  NotBuilt();
-  static Rows none;
-  return none;
+  if (marryData.empty())
+    for (auto& row : C::Rows("fight"))
+      if (row->Int("type") == FightKind::Marry) marryData.push_back(row);
+  return marryData;
+}
+
+bool FightSystem::MarryFighted(const std::string& id) { return Contains(marryFighted, id); }
+
+std::string FightSystem::MarryRefusal() {
+  if (!Marrying()) return C::Text(24520);
+  if (!player()->MayFight()) return C::Text(24000);
+  if (const std::string no = RelationSystem::LoveRefusal(GameUtil::PlayerId, marryRole); !no.empty()) return no;
+  if (MarryFighted(GameUtil::PlayerId)) return C::Text(24521);
+  return HasMarryChall() ? C::Text(24522) : "";
+}
+
+// --- Its year
+
+void FightSystem::UpdateMarry() {
+  if (Marrying()) {
+    if (HasMarryChall())
+      MarryChallenge();
+    else
+      MarryAppoint(false);
+    if (GameUtil::CurGame()->Over() || --marryRemainRound > 0) return;
+    const std::string target = marryRole, winner = marryWinRole;
+    const Ids suitors = marryFighted;
+    EndContest();
+    ++curMarry;
+    SettleContest(target, winner, suitors);
+  }
+  CheckMarry();
+}
+
+void FightSystem::CheckMarry() {
+  if (curMarry >= std::ssize(MarryData())) return;
+  Ref<JsonObject> row = MarryData()[static_cast<size_t>(curMarry)];
+  if (GameUtil::CurGame()->round != row->Int("round_appoint")) return;
+  const std::string ofMen = row->Text("role"), ofWomen = row->Text("role1");
+  Ids candidates = Split(player()->Sex() == RoleSex::Male ? ofMen : ofWomen, ";");
+  std::erase_if(candidates, [](auto& id) { return !Role::IsAdultId(id); });
+  marryRole = Common::OneOf(candidates);
+  if (marryRole.empty()) {
+    ++curMarry;
+    return;
+  }
+  marryRemainRound = row->Int("round_fight");
+  Tell(true, C::Format(3099, {Role::GetRoleName(marryRole), marryRemainRound}));
+}
+
+// Somebody not much weaker than the one whose hand it is.
+std::string FightSystem::DrawSuitor() {
+  auto target = Role::RoleConfig(marryRole);
+  if (!target) return "";
+  const int64_t power = target->Long("power");
+  Rows suitors = RoleSystem::active->FindRoles([&](const Ref<JsonObject>& row) {
+    const std::string id = row->Text("id");
+    const int64_t own = row->Long("power");
+    return ConfigRowUtil::CanMarry(row) && own >= power * 80 / 100 && own <= power * 2 &&
+           row->Int("sex") == 1 - target->Int("sex") && !MarryFighted(id) && RelationSystem::MayLove(id, marryRole);
+  });
+  return suitors.empty() ? ""
+                         : suitors[static_cast<size_t>(Common::Rand(static_cast<int>(suitors.size())))]->Text("id");
+}
+
+void FightSystem::MarryAppoint(bool byPlayer) {
+  if (const std::string no = byPlayer ? MarryRefusal() : ""; !no.empty()) return UITip::ShowTip(no);
+  const std::string suitor = byPlayer ? GameUtil::PlayerId : DrawSuitor();
+  if (suitor.empty()) return;
+  marryFighted.push_back(suitor);
+  const bool first = marryWinRole.empty();
+  (first ? marryWinRole : marryChallRole) = suitor;
+  Tell(byPlayer, C::Format(first ? 3102 : 3100, {Role::GetRoleName(suitor), Role::GetRoleName(marryRole)}));
+}
+
+void FightSystem::MarryChallenge() {
+  const std::string challenger = std::exchange(marryChallRole, "");
+  Ref<Role> holder = RoleSystem::active->GetRole(marryWinRole);
+  constexpr int kChallenger = 1;
+  if (!holder || holder->Fight(challenger, nullptr, BattleType::Default, 3103, 3104, kTitle) == kChallenger)
+    marryWinRole = challenger;
+}
+
+// --- Its end
+
+void FightSystem::EndContest() {
+  marryRemainRound = 0;
+  marryRole = marryWinRole = marryChallRole = "";
+  marryFighted.clear();
+}
+
+void FightSystem::SettleContest(const std::string& target, const std::string& winner, const Ids& suitors) {
+  const std::string& me = GameUtil::PlayerId;
+  RelationSystem& relations = *RelationSystem::active;
+  const std::string name = Role::GetRoleName(target);
+  auto won = [&] {
+    if (winner != me || Role::SexOf(target) == player()->Sex() || !RelationSystem::MayLove(me, target)) return false;
+    const float liking = Role::FeelRate(static_cast<float>(relations.GetFeel(target, me)));
+    return Common::Chance(std::clamp(liking + 0.4f, 0.0f, 1.0f) + 0.4f, 1);
+  };
+  if (!won()) return Tell(false, C::Format(3106, {name}));
+  auto together = [&] { return relations.GetSpecialRelation(me, target) & RoleFeel::Lover; };
+  if (together()) return Tell(true, C::Format(3107, {name}));
+  Ref<JsonObject> wedding = C::Table("event", kWedding);
+  if (!wedding) return;
+  wedding = wedding->Copy();
+  wedding->Set("param1", target);
+  GameEventSystem::active->DoEvent(wedding, false);
+  if (together()) ShowWedding(target, suitors);
+}
+
+// Who came, who cried first, and what the last rival did about it.
+void FightSystem::ShowWedding(const std::string& partner, const Ids& suitors) {
+  Ids guests;
+  if (auto place = GameUtil::CurGame()->place)
+    for (auto& role : place->GetRoles())
+      if (role->tid != partner && RelationSystem::active->IsFriend(GameUtil::PlayerId, role->tid))
+        guests.push_back(role->DisplayName());
+  constexpr size_t kNamed = 5;
+  if (guests.size() > kNamed) guests.resize(kNamed);
+  std::string who = guests.empty() ? C::Text(24524) : C::Format(24525, {C::List(guests), Common::OneOf(guests)});
+  auto rival = std::find_if(suitors.rbegin(), suitors.rend(), [](auto& id) { return id != GameUtil::PlayerId; });
+  if (rival != suitors.rend()) who += "\n" + C::Format(24526, {Role::GetRoleName(*rival)});
+  EventLog::Moment(GameUtil::PlayerId + " " + partner, C::Format(24523, {Role::GetRoleName(partner)}), who);
+}
+
+// A contest without its prize is none, and whoever waited takes the seat of a holder who is gone.
+void FightSystem::OnSuitorGone(const std::string& id) {
+  if (id.empty() || !Marrying()) return;
+  if (id == marryRole) {
+    EndContest();
+    ++curMarry;
+    return;
+  }
+  if (id == marryChallRole) marryChallRole = "";
+  if (id == marryWinRole) marryWinRole = std::exchange(marryChallRole, "");
 }

@@ -1,17 +1,26 @@
+#include <array>
+
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
-#include "Framework/Common/NotBuilt.h"
+#include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Battle/BattleInfo.h"
+#include "Game/System/Battle/Fighter.h"
+#include "Game/System/Event/EventLog.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Small/GameSmall.h"
 
 namespace {
+constexpr int kTitle = 2076;
+
 void ChangeFeeling(const std::string& of, int by) {
   auto book = RelationSystem::active->GetRelation(of, true);
   if (!book) return;
@@ -44,9 +53,141 @@ void Resent(const Ref<Role>& beaten) {
 }
 }  // namespace
 
-void RelationSystem::UpdateHostility() { NotBuilt(); }
+// --- Once a year
 
-void RelationSystem::PayUpkeep() { NotBuilt(); }
+// Time lessens what people feel for somebody they know, and a grudge grows with it. By itself it ends no friendship and
+// makes no foe.
+void RelationSystem::LetTimePass(RoleFeel& feel) {
+  constexpr int kYear = 20;
+  const int kinds = GetSpecialRelation(GameUtil::PlayerId, feel.parent->roleId), now = feel.Feel();
+  if (!kinds) return;
+  if (kinds & RoleFeel::Hatred) return feel.SetFeel(Common::SaturatingSub(now, kYear));
+  const int least = now >= RoleFeel::FriendFeel ? RoleFeel::FriendFeel : 0;
+  if (now > least) feel.SetFeel(std::max(now - kYear, least));
+}
+
+void RelationSystem::UpdateHostility() {
+  constexpr int kDeedsAYear = 5;
+  int deeds = 0;
+  for (auto& feel : GetFeels(GameUtil::PlayerId)) {  // what somebody does may open new books
+    if (!feel->parent) continue;                     // gone with a place that was beaten
+    const std::string who = feel->parent->roleId;
+    if (Role::KindOfId(who) == RoleKind::Class)
+      ClassHostility(*feel, who);
+    else if (deeds < kDeedsAYear && RoleRevenge(*feel, who))
+      ++deeds;
+    if (feel->parent) LetTimePass(*feel);
+  }
+}
+
+// Places that hate the player's come for it; a much weaker one of the same kind sends presents.
+void RelationSystem::ClassHostility(RoleFeel& feel, const std::string& placeRoleId) {
+  Ref<Place> mine = player()->IsClassLeader() ? player()->ClassPlace() : nullptr;
+  auto places = PlaceSystem::active.Get();
+  Ref<Place> other = mine && mine->PlaceRoleId() != placeRoleId ? places->GetPlaceByRid(placeRoleId) : nullptr;
+  if (!other) return;
+  const int kind = places->GetPlaceGoodType(other->tid), ours = places->GetPlaceGoodType(mine->tid);
+  if (feel.Feel() < -100) {
+    const float factor = kind == ours ? 1.0f : kind + ours == 1 ? 1.5f : 1.2f;
+    if (Common::Chance(factor * (-static_cast<float>(feel.Feel()) - 100) / 900, 1)) other->FightPlace(mine->tid, true);
+  } else if (kind == ours && feel.Feel() > 1000) {
+    PayTribute(*other, *mine);
+  }
+}
+
+void RelationSystem::PayTribute(Place& from, Place& to) {
+  const int power = from.Power(), ours = to.Power();
+  const float share = ours > 0 ? static_cast<float>(power) / static_cast<float>(ours) : 1;
+  if (share >= 0.5f || !Common::Chance((0.5f - share) * 2 * 0.8f, 1)) return;
+  const int money = Truncate(C::GlobalFloat(Constant::Tribute) * static_cast<float>(power));
+  if (money < 1) return;
+  to.AddMoney(money);
+  const int worth = Place::GoodsBasePrice(), merit = worth > 0 ? money / worth : 0;
+  if (auto leader = to.GetLeader()) leader->AddContri(merit);
+  const std::string present = Thing::GetShowName(Counter::Money) + "*" + GameUtil::BigNumText(money, 0, true);
+  EventLog::Tell(EventLog::LogType::Good, C::Format(4454, {from.DisplayName(), to.DisplayName(), present, merit}),
+                 C::Text(kTitle));
+}
+
+// What somebody does who hates the player: name a day, wait round a corner, or go for the purse.
+bool RelationSystem::RoleRevenge(RoleFeel& feel, const std::string& who) {
+  const auto hatred = -static_cast<float>(feel.Feel());
+  if (hatred <= 400) return false;
+  Ref<Role> foe = RoleSystem::active->GetRole(who);
+  if (!foe || !foe->MayFight() || !player()->MayFight()) return false;
+  if (hatred > 1500 && Common::Chance((hatred - 1500) / 500, 1) && NameADay(feel, *foe)) return true;
+  if (!Common::Chance((hatred - 400) / 400, 1)) return false;
+  constexpr int kAmbush = 70, kAll = 100;
+  return Common::Chance(kAmbush, kAll) ? Ambush(*foe) : Rob(*foe);
+}
+
+// The stronger he is, the longer he lets the player prepare.
+bool RelationSystem::NameADay(RoleFeel& feel, Role& foe) {
+  const float strength = static_cast<float>(foe.ConfigRow()->Long("power")) / static_cast<float>(player()->Power());
+  const int years = Truncate(std::clamp(strength, 0.0f, 5.0f) * 12 / 5 + 3);
+  if (!player()->AppointFight(foe.tid, GameUtil::CurGame()->round + years).empty()) return false;
+  feel.SetFeelValue(0);  // all is said; nobody would call it peace
+  if (auto mine = GetRelation(GameUtil::PlayerId)->GetFeel(foe.tid, false))
+    mine->SetRelationFlags(mine->relation & ~RoleFeel::Hatred);
+  EventLog::Tell(EventLog::LogType::Bad, C::Format(2077, {foe.DisplayName(), years}), C::Text(kTitle));
+  return true;
+}
+
+bool RelationSystem::Ambush(Role& foe) {
+  const int before = player()->Hp();
+  Fighter from(&foe), target(player());
+  from.Strike(target, false);
+  player()->EndBattle();  // it is no fight to the death
+  EventLog::Tell(EventLog::LogType::Bad, C::Format(2078, {foe.DisplayName(), before - player()->Hp()}),
+                 C::Text(kTitle));
+  return true;
+}
+
+// Nobody finds more in a purse than there is.
+bool RelationSystem::Rob(Role& foe) {
+  const int taken = std::min(foe.Money() / 4, player()->Money());
+  if (taken < 1) return false;
+  player()->SpendMoney(taken);
+  EventLog::Tell(EventLog::LogType::Bad, C::Format(2080, {foe.DisplayName(), taken}), C::Text(kTitle));
+  return true;
+}
+
+void RelationSystem::PayUpkeep() {
+  if (GameUtil::CurGame()->round < 1) return;  // a life begins with what there is
+  struct Fee {
+    int kind;  // of the tie; none for companions
+    float rate;
+    int text;
+    double sum = 0;
+  };
+  std::array<Fee, 4> fees{{{RoleFeel::None, teamFeeRate, 24513},
+                           {RoleFeel::Master, masterFeeRate, 24514},
+                           {RoleFeel::Lover, loverFeeRate, 24515},
+                           {RoleFeel::Relative, relativeFeeRate, 24516}}};
+  auto power = [](const std::string& id) {
+    auto role = RoleSystem::active->GetRole(id);
+    return role ? role->Power() : 0;
+  };
+  for (auto& id : player()->Team()) fees[0].sum += power(id) * static_cast<double>(teamFeeRate);
+  if (auto book = GetRelation(GameUtil::PlayerId))
+    for (auto [id, record] : book->feels.Each())
+      for (auto& fee : fees)
+        if (record->relation & fee.kind) fee.sum += power(id.Str()) * static_cast<double>(fee.rate);
+
+  std::vector<std::string> parts;
+  int64_t all = 0;
+  for (auto& fee : fees) {
+    const int64_t sum = TruncateLong(fee.sum);
+    if (sum < 1) continue;
+    all += sum;
+    parts.push_back(C::Format(fee.text, {sum}));
+  }
+  if (parts.empty()) return;
+  player()->SpendMoney(ClampToInt(all));
+  EventLog::Figures(C::Format(3173, {C::List(parts)}));
+}
+
+// --- After a battle
 
 void RelationSystem::OnRoleBattle(Args& args) {
   auto battle = args.size() > 3 ? args[3].To<BattleInfo>() : nullptr;

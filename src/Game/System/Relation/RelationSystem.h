@@ -6,6 +6,7 @@
 #include "Game/Entity/BaseObject.h"
 #include "GameFramework/Small/GameSystem.h"
 
+class Place;
 class RoleFeel;
 class RoleRelation;
 class Thing;
@@ -111,6 +112,13 @@ class RelationSystem : public GameSystem {
   void EndForbiddenLove();
   void UpdateTeamLoyalty();
   void UpdateHostility();
+  void ClassHostility(RoleFeel& feel, const std::string& placeRoleId);
+  void PayTribute(Place& from, Place& to);
+  bool RoleRevenge(RoleFeel& feel, const std::string& who);
+  bool NameADay(RoleFeel& feel, Role& foe);
+  bool Ambush(Role& foe);
+  bool Rob(Role& foe);
+  void LetTimePass(RoleFeel& feel);
   void PayUpkeep();
   void OnRoleBattle(Args& args);
 

@@ -128,8 +128,9 @@ void UIDialogAppoint::ShowButtons() {
   show(btnMakeLove, bonds & RoleFeel::Lover && RelationSystem::MayLove(Mine, id));
   show(btnBuy, grown && !ownChild && ShopSystem::active->HasGoods(*role));
   ShowPrices();
-  show(btnAttack, grown);
-  togDrop->Owner()->SetActive(ButtonCtrl::LeadsSomewhere(btnAttack.Get()));
+  const bool mayFight = role->MayFight() && Player()->MayFight();
+  show(btnAttack, mayFight && bonds & RoleFeel::Hatred);
+  togDrop->Owner()->SetActive(mayFight);
   auto map = CurrentMap();
   show(btnSkip, map && map->CanSkipRole(role.Get()));
   textFeel->Owner()->SetActive(somewhere);

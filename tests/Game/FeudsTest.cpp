@@ -1,0 +1,208 @@
+// What enemies do in a year, what companions cost, fights to the death, and the contest for a hand.
+#include "Game/System/Battle/BattleGroup.h"
+#include "Game/System/Battle/BattleInfo.h"
+#include "Game/System/Battle/BattleRecord.h"
+#include "Game/System/Battle/BattleSystem.h"
+#include "Game/System/Event/GameEventSystem.h"
+#include "Game/System/Fight/FightAppoint.h"
+#include "Game/System/Fight/FightSystem.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Relation/RoleRelation.h"
+#include "tests/Game/Country.h"
+
+namespace {
+const std::string Me = GameUtil::PlayerId;
+
+struct FeudsTest : CountryTest {
+  void SetUp() override {
+    RealTables({"event", "fight"});
+    Begin();
+    relations = Start<RelationSystem>();
+    Start<BattleSystem>();
+    player = game->player = roles->GetRole(Me);
+    player->IsPlayer = true;
+    player->SetAge(30);
+    player->SetMoney(1000);
+    game->round = 10;
+  }
+  Ref<RoleFeel> Feeling(const std::string& who) { return relations->GetRelation(who, true)->GetFeel(Me, true); }
+  int Ties(const std::string& who) { return relations->GetSpecialRelation(Me, who); }
+  static void Strengthen(Role& role) {
+    for (const Name& key : {Name("atk"), Name("def"), Name("hit"), Name("evd")}) role.SetProp(key, 1000000);
+    role.SetPowerDirty(true);
+    role.SetHpMax(role.CalcHpMax());
+    role.SetHealth(role.HpMax());
+  }
+  Ref<RelationSystem> relations;
+  Ref<Role> player;
+};
+}  // namespace
+
+TEST_F(FeudsTest, FiveFoesActAYear) {
+  const Ids foes{"100001", "100002", "100003", "100004", "100005", "100006"};
+  for (auto& id : foes) Feeling(id)->SetFeel(-2000);
+  Feeling("100007")->SetFeel(-2000);  // a boy
+  relations->_UpdateRound();
+  EXPECT_EQ(player->GetFightAppointsExcept(FightAppoint::AnyRound).size(), 5u);
+  for (auto& appoint : player->GetFightAppointsExcept(FightAppoint::AnyRound)) {
+    EXPECT_GE(appoint->round, 13);
+    EXPECT_LE(appoint->round, 25);
+    EXPECT_GE(relations->GetFeel(appoint->tid, Me), -20) << "the day is named instead";
+  }
+
+  player->SetAge(17);
+  const size_t before = player->GetFightAppointsExcept(FightAppoint::AnyRound).size();
+  for (auto& id : foes) Feeling(id)->SetFeel(-2000);
+  relations->_UpdateRound();
+  EXPECT_EQ(player->GetFightAppointsExcept(FightAppoint::AnyRound).size(), before);
+}
+
+TEST_F(FeudsTest, AnAmbushHurtsAndATheftTakesWhatIsThere) {
+  int hurt = 0, robbed = 0;
+  for (int i = 0; i < 60; ++i) {
+    player->SetHealth(player->HpMax());
+    player->SetMoney(10);
+    Feeling("100054")->SetFeel(-800);  // acts for certain, and is the strongest by far
+    relations->_UpdateRound();
+    hurt += player->Hp() < player->HpMax();
+    robbed += player->Money() == 0;
+    EXPECT_GE(player->Hp(), 1);
+    EXPECT_GE(player->Money(), 0);
+  }
+  EXPECT_EQ(hurt + robbed, 60);
+  EXPECT_GT(hurt, robbed);
+  EXPECT_GT(robbed, 0);
+}
+
+TEST_F(FeudsTest, TimeCoolsATieButEndsNone) {
+  struct Case {
+    const char* who;
+    int before, after;
+  };
+  for (auto& c : {Case{"100001", 500, 480}, {"100002", 400, 400}, {"100003", -300, -320}, {"100004", 200, 200}}) {
+    Feeling(c.who)->SetFeel(c.before);
+    relations->_UpdateRound();
+    EXPECT_EQ(relations->GetFeel(c.who, Me), c.after) << c.before;
+    relations->GetRelation(c.who)->feels.Remove(Me);
+  }
+  relations->GetRelation(Me, true)->GetFeel("100006", true)->relation = RoleFeel::Lover;
+  Feeling("100006")->SetFeelValue(10);
+  relations->_UpdateRound();
+  EXPECT_EQ(relations->GetFeel("100006", Me), 0);
+}
+
+TEST_F(FeudsTest, PeopleCostWhatTheyAreWorth) {
+  auto price = [&] {
+    player->SetMoney(1000);
+    relations->_UpdateRound();
+    return 1000 - player->Money();
+  };
+  const int kin = price();  // whoever brought the player up
+  auto master = roles->GetRole("100003");
+  relations->GetRelation(Me, true)->GetFeel(master->tid, true)->relation = RoleFeel::Master | RoleFeel::Lover;
+  const double power = master->Power();
+  EXPECT_NEAR(price() - kin, power * (RelationSystem::masterFeeRate + RelationSystem::loverFeeRate), 2);
+}
+
+TEST_F(FeudsTest, AFightWithADateMayEndTheLife) {
+  auto fights = Start<FightSystem>();
+  Ref<Role> foe = roles->GetRole("100054");
+  EXPECT_EQ(player->AppointFight(foe.Get(), 12), "");
+  EXPECT_EQ(fights->DeathWarning(), "");
+  game->round = 11;
+  EXPECT_NE(fights->DeathWarning(), "");
+  fights->_UpdateRound();
+  EXPECT_FALSE(game->Over());
+
+  game->round = 12;
+  Feeling(foe->tid)->SetFeelValue(Role::FeelMax());  // whoever likes one spares one
+  fights->_UpdateRound();
+  EXPECT_FALSE(game->Over());
+  EXPECT_EQ(fights->DeathWarning(), "");
+
+  Strengthen(*player);
+  const int power = foe->Power();
+  Feeling(foe->tid)->SetFeelValue(-1000);
+  EXPECT_EQ(player->AppointFight(foe.Get(), 12), C::Text(2011));
+  EXPECT_EQ(player->AppointFight(foe.Get(), 11), "");
+  fights->_UpdateRound();
+  EXPECT_GT(foe->Power(), power) << "beaten, and back at practice";
+  EXPECT_LE(relations->GetFeel(foe->tid, Me), -1200);
+}
+
+TEST_F(FeudsTest, WhoeverHoldsThePlatformIsMarried) {
+  const std::string target = "100020", boy = "100007";
+  auto contest = [](const std::string& ids, int round) {
+    return Make<JsonObject>(
+        {{"type", 2}, {"role", ids}, {"role1", "100002"}, {"round_appoint", round}, {"round_fight", 3}});
+  };
+  auto table = C::Table("fight");
+  for (auto [id, row] : table->Copy()->Each())
+    if (row["type"].ToInt() == FightKind::Marry) table->Remove(id);
+  table->Set("1", contest(boy, 11));
+  table->Set("2", contest(target, 12));
+  auto fights = Start<FightSystem>();
+  Start<GameEventSystem>();
+  game->SetPlayerSex(RoleSex::Male);
+  Strengthen(*player);
+
+  game->round = 11;
+  fights->_UpdateRound();
+  EXPECT_FALSE(fights->Marrying()) << "nobody fights over a child";
+  EXPECT_NE(fights->MarryRefusal(), "");
+
+  game->round = 12;
+  fights->_UpdateRound();
+  ASSERT_EQ(fights->marryRole, target);
+  player->SetAge(17);
+  fights->MarryAppoint(true);
+  EXPECT_EQ(fights->marryWinRole, "");
+  player->SetAge(30);
+  fights->MarryAppoint(true);
+  EXPECT_EQ(fights->marryWinRole, Me);
+  EXPECT_EQ(fights->MarryRefusal(), C::Text(24521));
+
+  Feeling(target)->SetFeelValue(Role::FeelMax());
+  auto record = Make<JsonObject>();
+  fights->Serialize(record);
+  fights->_Stop();
+  fights->Deserialize("", record);
+  for (game->round = 13; game->round < 16; ++game->round) {
+    EXPECT_TRUE(fights->Marrying());
+    fights->_UpdateRound();
+  }
+  EXPECT_FALSE(fights->Marrying());
+  EXPECT_TRUE(Ties(target) & RoleFeel::Lover);
+}
+
+TEST_F(FeudsTest, ALostFightTakesNoMoreThanThePurse) {
+  Start<FightSystem>();
+  auto events = Start<GameEventSystem>();
+  events->SetVar("purse", 50);
+  for (int i = 0; i < 20; ++i) {
+    player->SetMoney(50);
+    player->SetHealth(player->HpMax());
+    player->Fight("100054", nullptr, BattleType::Default, 2006, 2008, 2007);
+    EXPECT_GE(player->Money(), 0);
+    EXPECT_LT(player->Money(), 50);
+  }
+}
+
+TEST_F(FeudsTest, ABandBringsItsPeople) {
+  Start<FightSystem>();
+  Strengthen(*player);
+  int bands = 0;
+  for (auto& row : C::Rows("fight")) {
+    if (row->Int("type") != FightKind::Group) continue;
+    ++bands;
+    Ref<Role> band = roles->GetRole(row->Text("role"));
+    const size_t people = band->GetThings(ThingType::Role).size();
+    EXPECT_TRUE(people >= 2 && people <= 7) << band->DisplayName();
+    auto battle = Make<BattleInfo>(BattleInfo::Params{{"type", BattleType::Group}}, std::vector{player, band});
+    EXPECT_EQ(BattleSystem::active->StartBattle(nullptr, battle), 0) << band->DisplayName();
+    EXPECT_EQ(BattleSystem::active->record->groups[1]->roles.size(), people);
+    EXPECT_TRUE(FightSystem::active->HasFighted(band->tid));
+  }
+  EXPECT_GT(bands, 0);
+}
