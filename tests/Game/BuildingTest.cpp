@@ -2,6 +2,10 @@
 #include "Game/Entity/Place/BigTable.h"
 #include "Game/Entity/Place/House.h"
 #include "Game/Entity/Place/PlaceMember.h"
+#include "Game/Entity/Place/Study.h"
+#include "Game/Entity/Place/Workshop.h"
+#include "Game/Entity/Place/Yard.h"
+#include "Game/Entity/Skill/Skill.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "tests/Game/Country.h"
@@ -109,4 +113,92 @@ TEST_F(BuildingTest, TheBigTableTakesPeopleOnOnceAYear) {
     if (int cost = 0; row->Int("age") < 18) EXPECT_FALSE(place->Invite(row->Text("id"), true, cost));
   folk->SetMoney(0);
   EXPECT_EQ(table.TakeOn(found, true, true), 0);
+}
+
+TEST_F(BuildingTest, WhatTheStudyWorksOutTheYardTeaches) {
+  Study& study = Build<Study>("9004");
+  Yard& yard = Build<Yard>("9003");
+  place->SetPeople(30);
+  auto teacher = place->AddMember("100009", MemberType::Worker);
+  teacher->BeginWork();
+  folk->AddThing("1060", 1);
+  ASSERT_EQ(place->StudySkills().size(), 1u);
+  EXPECT_TRUE(place->TrainedSkills().empty());
+  study.StudyCalc("1060", teacher->tid, study.money, study.mind);
+  ASSERT_GT(study.mind, 0);
+  study.SetTarget("1060", teacher->tid);
+  EXPECT_EQ(teacher->StudyMind(), study.mind);
+  Year();
+  EXPECT_GE(place->TrainValue("1060"), 0.8f) << study.told;
+  Year();
+  ASSERT_GE(place->TrainValue("1060"), 1) << study.told;
+
+  const int before = folk->Power();
+  yard.SetTarget("1060", "");
+  EXPECT_TRUE(yard.CanChangeTarget());
+  yard.SetPeople(yard.MostPeople("1060", ""));
+  EXPECT_EQ(yard.people, yard.Capacity());
+  int effort = 0;
+  yard.TrainCalc(yard.people, "1060", yard.money, effort);
+  Year();
+  EXPECT_GE(yard.Trained()->Level(), 1) << yard.told;
+  EXPECT_GT(folk->Power(), before);
+
+  place->RemoveMember(teacher->tid);
+  EXPECT_EQ(study.TeacherId(), "");
+  folk->AddThing("1061", 1);  // a staff wants poles, and a fist has none
+  EXPECT_EQ(yard.MostPeople("1061", ""), 0);
+  folk->AddThing("2017", 5);
+  folk->AddThing("2011", 5);
+  ASSERT_EQ(yard.WeaponsFor("1061").size(), 1u);
+  EXPECT_EQ(yard.MostPeople("1061", "2017"), 5);
+}
+
+TEST_F(BuildingTest, AWorkshopMakesWhatIsOrderedOfWhatThereIs) {
+  Workshop& shop = Build<Workshop>("9005");
+  place->SetPeople(10);
+  folk->AddThing("3701", 1);  // cakes: three of rice and an egg
+  folk->AddThing("3704", 1);  // ropes belong into the smithy
+  ASSERT_EQ(shop.Recipes().size(), 1u);
+  folk->AddThing("3601", 30);
+  folk->AddThing("3303", 8);
+  Workshop::Plan plan;
+  plan["3701"] = 10;
+  EXPECT_EQ(shop.PeopleNeeded(plan), 1);
+  shop.SetPeople(1);
+  shop.SetOrders(plan);
+  auto again = As<Workshop>(Building::OfType(BuildingType::Item));
+  again->Load(shop.Save(nullptr), nullptr);
+  EXPECT_EQ(again->OrderCount("3701"), 10);
+  Year();
+  EXPECT_EQ(folk->CountOf("3304"), 8) << shop.told;
+  EXPECT_EQ(folk->CountOf("3601"), 6);
+  EXPECT_EQ(shop.OrderCount("3701"), 2);
+  Year();
+  EXPECT_EQ(place->roundInfo.lack, Lack::Material);
+  EXPECT_EQ(folk->CountOf("3304"), 8);
+}
+
+TEST_F(BuildingTest, OrdersOfTheLeader) {
+  place->SetPeople(50);
+  auto strong = place->AddMember("100009", MemberType::Worker), weak = place->AddMember("100013", MemberType::Worker);
+  for (auto& member : {strong, weak}) member->BeginWork();
+  EXPECT_EQ(strong->AppointRefusal(300), C::Text(3687));
+  EXPECT_EQ(strong->MostPeople(), 0);  // without a post nobody leads anybody
+  const int post = strong->BestPost();
+  ASSERT_GT(post, 100);
+  strong->SetPosCode(post);
+  strong->SetLeadValue(strong->MostPeople());
+  EXPECT_GE(strong->LeadValue(), 10);
+  EXPECT_LE(place->FreePeople(), 40);
+
+  // Practice comes before work.
+  strong->SetSkillMind(strong->MindUse() / 2);
+  strong->Role()->SetMoney(100000);
+  auto skill = strong->Role()->GetSkill(SkillKind::Atk);
+  const float before = static_cast<float>(skill->Level()) + skill->Prog();
+  Year();
+  EXPECT_GT(static_cast<float>(skill->Level()) + skill->Prog(), before) << strong->told;
+  place->ReleasePeople();
+  EXPECT_EQ(place->FreePeople(), 50);
 }

@@ -204,6 +204,12 @@ class Place : public BaseBattleObject {
   std::string EnterThing() { return Column("enter_thing").ToStr(); }
   std::string EnterThingName();
 
+  // Orders to all members but the leader.
+  OrderedMap<int> OrderedFights();  // by level, how often they will fight there
+  void EndFights();
+  int SendToFight(const std::string& level);  // whoever is free, until its fights are all taken; how many those are
+  void ReleasePeople();
+
   // Fight levels, actions and wars.
   static Ids ParseLevels(const Ref<JsonObject>& row);
   const Ids& GetLevels();

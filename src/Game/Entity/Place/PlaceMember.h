@@ -43,6 +43,9 @@ class PlaceMember : public Object {
   bool MustBeatLeader(int code);
   void SeekPost(int code);
   void SeekPay(int money);
+  // What the leader gives to others: any post below their own that somebody is good enough for. It costs nothing.
+  std::string AppointRefusal(int code);  // "" when it can be given
+  int BestPost();
 
   // Contribution may fall below 0.
   int Contri() { return contri; }
@@ -80,6 +83,10 @@ class PlaceMember : public Object {
   int LeadValue() { return people; }
   void SetLeadValue(int n);
   int AssignablePeople();
+  int MostPeople();  // with those that it leads now
+  int64_t EffortOfPeople(int n);
+  int64_t TotalEffort() { return mindR + EffortOfPeople(people); }
+  int FightsOrdered();  // how often its effort is enough for its level in a year
 
   Ref<BattleGroup> MakeBattleGroup();
   bool UpdateRound();  // true when it left its place

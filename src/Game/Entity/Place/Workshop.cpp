@@ -9,10 +9,6 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingGetEntry.h"
 
-namespace {
-const std::string kEffort = "5005";  // stands among the materials of a recipe
-}  // namespace
-
 std::vector<Building::Cost> Workshop::Costs() {
   auto costs = Building::Costs();
   if (people > 0) {
@@ -60,7 +56,7 @@ void Workshop::SetOrders(Plan plan) {
 int Workshop::MakeableTimes(Item& recipe) {
   int times = kMaxInt;
   for (auto [id, need] : recipe.Materials().Each())
-    if (id.View() != kEffort && need > 0 && recipe.owner)
+    if (id.View() != Counter::Effort && need > 0 && recipe.owner)
       times = std::min(times, recipe.owner->CountOf(id.Str()) / need);
   return times;
 }
@@ -69,7 +65,7 @@ int Workshop::PeopleNeeded(const Plan& plan) {
   int64_t effort = 0;
   for (auto [id, count] : plan.Each())
     if (auto recipe = Recipe(id.Str()))
-      effort += int64_t{recipe->Materials().Get(kEffort)} * std::min(count, MakeableTimes(*recipe));
+      effort += int64_t{recipe->Materials().Get(Counter::Effort)} * std::min(count, MakeableTimes(*recipe));
   const int64_t each = EffortOfEach();
   return each > 0 ? ClampToInt((effort + each - 1) / each) : 0;
 }
@@ -96,7 +92,7 @@ void Workshop::Work(Place& place, Role& folk) {
 }
 
 int Workshop::Make(Role& folk, Item& recipe, int wanted, int64_t& effort) {
-  const int64_t each = recipe.Materials().Get(kEffort);
+  const int64_t each = recipe.Materials().Get(Counter::Effort);
   const int possible = std::min(wanted, MakeableTimes(recipe));
   if (possible < 1) {
     Tell(C::Format(3744, {recipe.DisplayName()}), Lack::Material);
@@ -112,7 +108,7 @@ int Workshop::Make(Role& folk, Item& recipe, int wanted, int64_t& effort) {
   folk.AddThingsByText(recipe.ProductText(), &products, made);
   if (products.empty()) return 0;  // nothing is used up for what nobody takes
   for (auto [id, need] : recipe.Materials().Each())
-    if (id.View() != kEffort) folk.RemoveThing(id.Str(), need * made);
+    if (id.View() != Counter::Effort) folk.RemoveThing(id.Str(), need * made);
   std::vector<std::string> names;
   for (auto& product : products)
     names.push_back(StringUtil::Counted(Thing::GetShowName(product->id), product->Count()));

@@ -22,6 +22,17 @@ Found<Skill> Yard::TrainedAs(const std::string& skillId) {
 
 bool Yard::NeedsWeapon(Skill& skill) { return skill.SkillType() == SkillKind::Atk && skill.Column("param4").ToInt(); }
 
+std::vector<Ref<Thing>> Yard::WeaponsFor(const std::string& skillId) {
+  auto place = Home();
+  auto skill = TrainedAs(skillId);
+  if (!place || !skill || !NeedsWeapon(*skill)) return {};
+  auto weapons = place->TrainWeapons();
+  std::erase_if(weapons, [&](auto& weapon) {
+    return !WeaponTypeUtil::Fits(skill->Column("param4").ToInt(), weapon->Column("param5").ToInt());
+  });
+  return weapons;
+}
+
 int Yard::Weapons(const std::string& weaponId) { return owner && !weaponId.empty() ? owner->CountOf(weaponId) : 0; }
 
 bool Yard::CanChangeTarget() {

@@ -15,6 +15,7 @@ class Yard : public Building {
   Found<Skill> Trained() { return TrainedAs(param1); }
   Found<Skill> TrainedAs(const std::string& skillId);
   static bool NeedsWeapon(Skill& skill);
+  std::vector<Ref<Thing>> WeaponsFor(const std::string& skillId);
   bool CanChangeTarget();
   void SetTarget(const std::string& skillId, const std::string& weaponId);
   int Stamp() { return Value(param3).ToInt(); }  // the year of the last change

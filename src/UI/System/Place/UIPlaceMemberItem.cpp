@@ -31,7 +31,7 @@ void UIPlaceMemberItem::OnInit() {
   name->t().SetColor(Color::Named(me ? "lime" : "ink"));
   num->SetTextFormat({GameUtil::BigNumText(role->Power())});
   icon->SetSprite(role->IconSprite());
-  if (showType == ShowType::ThisPlace) btnText->SetText(me ? 3675 : 3071);  // one's own post, or what becomes of theirs
+  if (showType == ShowType::ThisPlace) btnText->SetText(me ? 3675 : 3674);  // one's own post, or what they are to do
   UpdateType();
   btnBg->SetInteractable(!me);
 }
@@ -45,9 +45,7 @@ void UIPlaceMemberItem::OnReset() {
 void UIPlaceMemberItem::UpdateType() {
   if (!role) return;
   UpdateDesc();
-  // What a leader decides about others has no pages yet.
-  const bool mine = role->tid == GameUtil::PlayerId;
-  btn->SetActive(showType == ShowType::ThisPlace && mine && GameUtil::Player()->CanManage(role.Get()) > 0);
+  btn->SetActive(showType == ShowType::ThisPlace && GameUtil::Player()->CanManage(role.Get()) > 0);
   num->Owner()->SetActive(!btn->ActiveSelf());  // there is room for one of them beside the post
   fighted->SetActive(member->IsLeader());
 }

@@ -1,0 +1,81 @@
+// What the leader tells the members to do in a year.
+#include "Engine/Core/Numbers.h"
+#include "Framework/Common/Common.h"
+#include "Game/Common/C.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceMember.h"
+#include "Game/Entity/Place/PlacePosConfig.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Fight/FightSystem.h"
+
+namespace {
+int FightsFor(int64_t effort, const std::string& level) {
+  const int need = FightSystem::active->GetLevelNeedMind(level), times = FightSystem::active->GetLevelTimes(level);
+  return need > 0 ? static_cast<int>(std::min<int64_t>(times, effort / need)) : 0;
+}
+}  // namespace
+
+// Posts.
+
+std::string PlaceMember::AppointRefusal(int code) {
+  auto leader = place->GetLeader();
+  if (!leader || Place::ComparePos(leader->PosCode(), code) < 1) return C::Text(3687);
+  auto post = Make<PlacePosConfig>(Place::GetPosMgrRow(place->GetPosIndex(code)));
+  return post->CanTake(this) ? "" : C::Text(4319);
+}
+
+int PlaceMember::BestPost() {
+  int best = PosCode();
+  for (auto& [code, name] : place->GetPosNames())
+    if (code > best && AppointRefusal(code).empty()) best = code;
+  return best;
+}
+
+// One member.
+
+int PlaceMember::MostPeople() {
+  return place->LedByPlayer() ? place->Hands(people, MaxPeople()) : std::min(AssignablePeople() + people, MaxPeople());
+}
+
+int64_t PlaceMember::EffortOfPeople(int n) {
+  auto folk = place->PlaceRole();
+  return folk ? folk->DoublePower() * n : 0;
+}
+
+int PlaceMember::FightsOrdered() {
+  return level.empty() ? 0 : FightsFor(std::min<int64_t>(TotalEffort(), mindL), level);
+}
+
+// All of them.
+
+OrderedMap<int> Place::OrderedFights() {
+  OrderedMap<int> fights;
+  for (auto& member : GetMembersExceptLeader())
+    if (const int n = member->FightsOrdered(); n > 0) fights[member->level] += n;
+  return fights;
+}
+
+void Place::EndFights() {
+  for (auto& member : GetMembersExceptLeader()) member->SetFightLv("");
+}
+
+int Place::SendToFight(const std::string& level) {
+  const int times = FightSystem::active->GetLevelTimes(level);
+  int taken = 0;
+  for (auto& member : GetMembersExceptLeader()) {
+    if (member->level == level) taken += member->FightsOrdered();
+    const int fights = member->level.empty() ? FightsFor(member->TotalEffort(), level) : 0;
+    if (fights < 1) continue;
+    member->SetFightMind(ClampToInt(member->TotalEffort()));
+    member->SetFightLv(level);
+    if ((taken += fights) >= times) break;
+  }
+  return taken;
+}
+
+void Place::ReleasePeople() {
+  for (auto& member : GetMembersExceptLeader()) {
+    member->SetLeadValue(0);
+    if (!member->level.empty()) member->SetFightMind(member->MindUse());
+  }
+}
