@@ -106,9 +106,9 @@ TEST(Common, MeasuresAndWrapsTexts) {
 }
 
 TEST(Common, KeepsTheLogShort) {
-  EXPECT_EQ(Common::MergeRepeatLines("a\n\nb\nb\nb\na", 0), "a\n<b><color=magenta>3*</color></b>b\na\n");
+  EXPECT_EQ(Common::MergeRepeatLines("a\n\nb\nb\nb\na", 0), "a\n<b><color=magenta>3 × </color></b>b\na\n");
   EXPECT_EQ(Common::MergeRepeatLines("<b><color=magenta>3*</color></b>b\nb\nb", 0),
-            "<b><color=magenta>5*</color></b>b\n");
+            "<b><color=magenta>5 × </color></b>b\n");  // as older lives have it
   const std::string head = "<color=magenta>...</color>\n";
   EXPECT_EQ(Common::TrimLogHead("short", 10), "short");
   EXPECT_EQ(Common::TrimLogHead("one\ntwo\nthree\nfour\n", 14), head + "four\n");

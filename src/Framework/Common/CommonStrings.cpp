@@ -177,12 +177,12 @@ std::string Common::WrapTextWide(std::string_view text, int width) {
 }
 
 std::string Common::MergeRepeatLines(std::string_view text, int maxLength) {
-  static constexpr std::string_view kBefore = "<b><color=magenta>", kAfter = "*</color></b>";
+  static constexpr std::string_view kBefore = "<b><color=magenta>", kTimes = " × ", kAfter = "</color></b>";
   // How often a line stands for itself: one merged before counts as often as it says.
   const auto takeCount = [](std::string_view& line) {
     const size_t end = line.starts_with(kBefore) ? line.find(kAfter) : line.npos;
     if (end == line.npos) return 1;
-    const int count = std::max(1, Value(line.substr(kBefore.size(), end - kBefore.size())).ToInt());
+    const int count = std::max(1, atoi(std::string(line.substr(kBefore.size(), end - kBefore.size())).c_str()));
     line.remove_prefix(end + kAfter.size());
     return count;
   };
@@ -198,7 +198,7 @@ std::string Common::MergeRepeatLines(std::string_view text, int maxLength) {
       count += more;
     }
     if (line.empty()) continue;
-    if (count > 1) merged.append(kBefore).append(std::to_string(count)).append(kAfter);
+    if (count > 1) merged.append(kBefore).append(std::to_string(count)).append(kTimes).append(kAfter);
     merged.append(line).append("\n");
   }
   return maxLength < 1 ? merged : TrimLogHead(merged, maxLength);

@@ -97,7 +97,7 @@ bool Item::UseProperty(Role* user) {
 
   if (const auto second = SecondEffect(); C::IsSet(second.Text(0)))
     user->AddProp(PropSource::Thing, source, second.Text(0), second.Int(2) == 1 ? applied : second.Int(1), false);
-  EventLog::Log(applied < 0 ? EventLog::LogType::Bad : EventLog::LogType::Good, line, C::Text(2075));
+  EventLog::Tell(applied < 0 ? EventLog::LogType::Bad : EventLog::LogType::Good, line, C::Text(2075));
   return true;
 }
 
@@ -196,7 +196,7 @@ bool Item::GiveReward(const C::Entry& entry, int textId, int autoTextId, const s
   std::string line =
       C::Format(IsAutoUse() ? autoTextId : textId, {GetShowName(tid), name, Gain(n), DisplayName(), extra});
   bool bad = (n < 0) != IsBurden();
-  EventLog::Log(bad ? EventLog::LogType::Bad : EventLog::LogType::Good, line, C::Text(2075));
+  EventLog::Tell(bad ? EventLog::LogType::Bad : EventLog::LogType::Good, line, C::Text(2075));
   return true;
 }
 

@@ -4,6 +4,7 @@
 #include "Framework/System/Config/ConfigSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceAction.h"
 #include "Game/Entity/Role/Role.h"
@@ -46,7 +47,7 @@ void PlaceSystem::CureByItself() {
   if (!owner || !account || g->Over() || (MapSystem::active && MapSystem::active->MapShowing())) return;
   const float least = account->AutoCureHpRatio();
   if (least <= 0 || least < owner->HpRate()) return;
-  EventLog::Good(C::Format(3862, {least}), C::Text(3181));
+  EventLog::Tell(EventLog::LogType::Good, C::Format(3862, {StringUtil::PercentText(least, 0, false)}), C::Text(3181));
   GameUtil::CurePlayer(false);
 }
 
