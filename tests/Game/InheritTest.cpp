@@ -83,6 +83,7 @@ TEST(Inherit, AChildSetsOutWithWhatItWasGiven) {
   GoOn(driver);
   Game().GameOver("age");
   driver.Step(1);
+  EXPECT_TRUE(driver.Shows(C::Format(28081, {child})));
   driver.Tap("btnHome");
   driver.Tap("start");
   EXPECT_TRUE(driver.Shows(child));
@@ -198,4 +199,83 @@ TEST(Inherit, TalentsThatTheLineHasMetComeBackMoreEasily) {
   Line().GotTalentFail("8027", 1);
   EXPECT_FLOAT_EQ(Line().GetTalentProg("8027"), 0.2f);
   EXPECT_FALSE(Line().CanGetTalent("8028", level));
+}
+
+TEST(Inherit, RemembrancesAreBoughtWithMentionsAndPutDownAgain) {
+  TestFolder data;
+  {
+    Driver driver({.data = data.path});
+    BeginLifeAtHome(driver);
+    GoOn(driver);
+    Line().SetSoulValue(10);
+    const int attack = Game().player->GetInt("atk");
+    GameUtil::OpenSoul();
+    driver.Step(1);
+    EXPECT_FALSE(driver.Find("UISoul/list/1/use"));  // the second of a row needs the first
+    driver.Tap("UISoul/list/0/use");
+    EXPECT_EQ(Line().SoulValue(), 7);
+    EXPECT_TRUE(Line().GetSoul("101")->Owned());
+    EXPECT_EQ(Game().player->GetInt("atk"), attack);  // the next life has it
+    driver.Step(1);
+  }
+  Driver driver({.data = data.path});
+  driver.Tap("start");
+  driver.Tap("UIRecord/viewport/content/0/ok");
+  driver.Step(2);
+  EXPECT_EQ(Line().SoulValue(), 7);
+  EXPECT_EQ(Line().SoulTotal(), 10);
+  GameUtil::OpenSoul();
+  driver.Step(1);
+  driver.Tap("reset");
+  driver.Tap("btnPositive");
+  EXPECT_FALSE(Line().GetSoul("101")->Owned());
+  EXPECT_EQ(Line().SoulValue(), 7);
+}
+
+TEST(Inherit, AChildIsNamedAndMayCarryOn) {
+  Driver driver;
+  BeginLifeAtHome(driver);
+  GoOn(driver);
+  Ref<Role> first = AddChild(), second = AddChild();
+  second->AddThing(kTalent, 1);
+  RelationSystem::active->SetChildInherit(GameUtil::PlayerId, first->tid, true);
+  GameUtil::ShowWindow("UIRelationChild", GameUtil::PlayerId + ";" + second->tid);
+  driver.Step(1);
+  driver.Tap("OnBtnInherit");
+  EXPECT_FALSE(RelationSystem::active->IsChildInherit(GameUtil::PlayerId, first->tid));
+  EXPECT_TRUE(RelationSystem::active->IsChildInherit(GameUtil::PlayerId, second->tid));
+  driver.Tap("OnBtnSetName");
+  driver.Step(0.5);
+  driver.Type("Wren");
+  driver.Tap("UIDialogInput/btnNeutral");
+  EXPECT_EQ(second->DisplayName(), "Wren");
+  driver.Step(1);
+}
+
+TEST(Records, TellOfTheBestLifeAndLeadOn) {
+  Driver driver;
+  BeginLifeAtHome(driver);
+  GoOn(driver);
+  Game().player->SetAge(31);
+  Line().SetSoulValue(3);
+  Game().GameOver("age");
+  driver.Step(1);
+  const std::string name = Game().PlayerName();
+  driver.Tap("btnReplay");
+  driver.Step(2);
+  driver.Tap("UIDialogUserEdit/ok");
+  GoOn(driver);
+  driver.Tap("\"册子\"");
+  driver.Step(1);
+  EXPECT_TRUE(driver.Shows(name));
+  driver.Tap("btnSet");
+  driver.Step(1);
+  driver.Tap("toggleBattle");
+  EXPECT_FALSE(App::Data()->ShowBattle());
+  driver.Tap("inputAutoCureHpRatio");
+  driver.Key("ctrl+a");
+  driver.Type("1.5");
+  driver.Key("Enter");
+  driver.Tap("UIDialogSet/ok");
+  EXPECT_EQ(App::Data()->AutoCureHpRatio(), 1);
 }

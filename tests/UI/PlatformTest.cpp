@@ -104,6 +104,46 @@ TEST_P(PlatformTest, ShowsVideos) {
   EXPECT_FALSE(SDKSystem::ShowAd(AdsType::Video));
 }
 
+// Once a life, for a film that was watched to its end; old age asks nobody.
+TEST_P(PlatformTest, WinsALifeBackOnce) {
+  Start();
+  BeginLife(*driver);
+  auto game = GameUtil::CurGame();
+  const auto die = [&](const char* reason) {
+    platform.Advertise(kVideo, kLoaded);
+    driver->Step(0.1);
+    game->player->SetHp(std::max(1, game->player->HpMax() / 2));
+    game->GameOver(reason);
+    driver->Step(0.5);
+  };
+  die("hp");
+  ASSERT_TRUE(Showing("UIRevive"));
+  Picture("revive");
+  EXPECT_TRUE(game->Over());
+  driver->Tap("UIRevive/btnPositive");
+  platform.Advertise(kVideo, kRewarded);
+  platform.Advertise(kVideo, kClosed);
+  driver->Step(0.5);
+  EXPECT_FALSE(Showing("UIRevive"));
+  EXPECT_FALSE(game->Over());
+  EXPECT_EQ(game->player->Hp(), game->player->HpMax());
+  die("hp");
+  EXPECT_FALSE(Showing("UIRevive"));
+  EXPECT_TRUE(Showing("UIResult"));
+
+  // A film that is left ends the life.
+  game->RestartGame();
+  die("hp");
+  ASSERT_TRUE(Showing("UIRevive"));
+  driver->Tap("UIRevive/btnPositive");
+  platform.Advertise(kVideo, kClosed);
+  driver->Step(0.5);
+  EXPECT_TRUE(Showing("UIResult"));
+  game->RestartGame();
+  die("age");
+  EXPECT_FALSE(Showing("UIRevive"));
+}
+
 TEST_P(PlatformTest, HearsHowAnAdvertisementEnded) {
   Start();
   std::vector<std::pair<int, bool>> heard;

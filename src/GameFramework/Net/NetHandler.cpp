@@ -7,6 +7,8 @@
 #include "Framework/System/Net/NetSystem.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Constants.h"
+#include "Game/Common/GameUtil.h"
 #include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Net/Messages.h"
 
@@ -32,6 +34,17 @@ bool FirstToday() {
   if (EncryptedPrefs::GetInt("day_gift") == day) return false;
   EncryptedPrefs::SetInt("day_gift", day);
   return true;
+}
+
+// What the account holds once a remembrance is paid for, and with it what stays with the account for good.
+std::string HeldAfter(const std::string& product) {
+  auto held = GameUtil::ParseCounts(App::Data()->UserItem(), '-');
+  auto soul = C::FindRow("soul", product);
+  if (!soul) return App::Data()->UserItem();
+  held[Counter::Mention] -= soul->Int("soul");
+  if (soul->Int("forever") == 1)
+    for (auto& entry : C::Entries(soul->Get("item"), '-')) held[entry.Text(0)] += entry.Int(1, 1);
+  return GameUtil::JoinCounts(held, '-');
 }
 
 template <class T>
@@ -134,6 +147,7 @@ void SendDayWin(int win) {
 }
 
 void SendShopBuy(const std::string& product) {
+  if (AnswerHere<SShopBuy>([&](SShopBuy& reply) { reply.pid = product, reply.item = HeldAfter(product); })) return;
   auto m = Make<CShopBuy>();
   m->pid = product;
   m->Send();

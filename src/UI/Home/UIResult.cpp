@@ -21,9 +21,9 @@
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/Home/UIResultLog.h"
 
-MEMBERS(UIResult, UIWindow, textScore, textYears, textEnd, textSoul, textName, version, newRecord, goMod, goSoul,
-        btnLog, btnShare, goUI, goResult, icon, OnBtnReplay, OnBtnNext, OnBtnHome, OnBtnSoul, OnBtnLog, OnBtnScore,
-        OnBtnShare)
+MEMBERS(UIResult, UIWindow, textReplay, textScore, textYears, textEnd, textSoul, textName, version, newRecord, goMod,
+        goSoul, btnLog, btnShare, goUI, goResult, icon, OnBtnReplay, OnBtnNext, OnBtnHome, OnBtnSoul, OnBtnLog,
+        OnBtnScore, OnBtnShare)
 
 void UIResult::OnAwake() {
   UIWindow::OnAwake();
@@ -57,6 +57,7 @@ void UIResult::OnShow() {
       if (log && log->record) log->NewRecord();
     }
     UpdateSoul();
+    ShowHeir();
     ShowNewRecord(best);
     if (auto sound = App::Sound()) sound->PlayEffect(data && data->UserSex() == 0 ? "107" : "108");
     PopIn();
@@ -99,10 +100,16 @@ void UIResult::ShowNewRecord(bool on) {
   if (on) Tween(newRecord.Get()).Scale(1.2f, 0.3).Scale(1, 0.5).Loop();
 }
 
+// What becomes of the child is one tap away.
+void UIResult::ShowHeir() {
+  const std::string heir = InheritSystem::active ? InheritSystem::active->family.ChildName() : "";
+  if (textReplay) textReplay->SetTextRaw(heir.empty() ? C::Text(20506) : C::Format(28081, {heir}));
+}
+
 void UIResult::UpdateSoul() {
   const int souls = InheritSystem::active ? InheritSystem::active->SoulValue() : 0;
   if (goSoul) goSoul->SetActive(souls >= 1);
-  if (textSoul) textSoul->SetTextRaw(souls >= 99 ? "99+" : std::to_string(souls));
+  if (textSoul) textSoul->SetTextFormatId(28080, {souls >= 99 ? "99+" : std::to_string(souls)});
 }
 
 std::string UIResult::StripTags(const std::string& text) {

@@ -12,7 +12,7 @@ class TextCtrl;
 class UIResult : public UIWindow {
  public:
   // Set in the template.
-  Weak<TextCtrl> textScore, textSoul, textName, version;
+  Weak<TextCtrl> textScore, textSoul, textName, textReplay, version;
   Weak<TextCtrl> textEnd, textYears;  // one's own: the last year, and below it all before
   Weak<SceneObject> newRecord, goMod, goSoul, btnLog, btnShare;
   std::vector<Weak<SceneObject>> goUI, goResult;  // for the player's own life, and for another's
@@ -43,6 +43,7 @@ class UIResult : public UIWindow {
   void ShowRecord(const Other& other);
   void ShowNewRecord(bool on);
   void UpdateSoul();
+  void ShowHeir();
   std::optional<Other> other_;
   static inline std::optional<Other> next_;  // for the window that opens now
 };

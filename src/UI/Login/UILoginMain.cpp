@@ -132,7 +132,10 @@ void UILoginMain::ShowLanguage() {
 
 void UILoginMain::OnHrefClick(const std::string& link) {
   if (link.empty()) return SetAgreed(!agreed());
-  const int page = ClassExtention::ToInt(link);
+  OpenAgreement(ClassExtention::ToInt(link));
+}
+
+void UILoginMain::OpenAgreement(int page) {
   if (page == 0 || page == 1) Device::OpenAddress(urlAgree[page]);
 }
 

@@ -19,6 +19,7 @@ class UILoginMain : public UIWindow {
   void cmdMod();
   void cmdLang();
   void OnHrefClick(const std::string& link);
+  static void OpenAgreement(int page);  // 1: what is done with the player's data
 
  protected:
   void OnAwake() override;

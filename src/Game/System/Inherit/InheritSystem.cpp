@@ -16,6 +16,7 @@
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "GameFramework/Account/DataSystem.h"
+#include "GameFramework/Net/NetHandler.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "GameFramework/Small/Rowless.h"
 
@@ -43,6 +44,7 @@ void InheritSystem::OnAwake() {
   GameSystem::OnAwake();
   handle(Event::SaveCurrent, {this, &InheritSystem::OnSaveCurrent});
   handle(Event::GamePlayerInit, {this, &InheritSystem::OnGamePlayerInit});
+  handle(NetHandler::EVENT_SHOP_BUY, {this, &InheritSystem::OnBought});
 }
 
 void InheritSystem::_Init() {

@@ -30,6 +30,8 @@ class InheritSystem : public GameSystem {
   std::vector<Ref<SoulEntry>> GetSouls(SoulKind kind, const std::string& param1, bool ownedOnly);
   Found<SoulEntry> GetSoul(const std::string& id);
   int GetSoulValue(Thing* thing, const std::string& key, const std::vector<Ref<SoulEntry>>* souls = nullptr);
+  std::string BuyRefusal(SoulEntry& soul);  // why it can't be had now, or ""
+  void Buy(const Ref<SoulEntry>& soul);
   void ApplyPropertySouls(Role* role);
   void ResetSoul();
   int SoulValue();  // points to spend
@@ -64,6 +66,7 @@ class InheritSystem : public GameSystem {
  protected:
   void OnAwake() override;
   void OnSaveCurrent();
+  void OnBought(const std::string& product, const std::string& held);
   void OnGamePlayerInit();
 
   Found<Role> ChooseChild(const std::string& reason);

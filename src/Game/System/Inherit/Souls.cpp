@@ -1,13 +1,18 @@
 #include "Engine/Core/Numbers.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
+#include "Framework/System/Sound/SoundSystem.h"
+#include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Entity/ThingGetEntry.h"
+#include "Game/System/Event/EventLog.h"
 #include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Inherit/SoulEntry.h"
 #include "GameFramework/Account/DataSystem.h"
+#include "GameFramework/Small/GameSmall.h"
 
 void InheritSystem::LoadSouls() {
   souls.clear();
@@ -40,6 +45,47 @@ int InheritSystem::GetSoulValue(Thing* thing, const std::string& key, const std:
     value = key == "lv" ? std::max<int64_t>(value, soul->Amount()) : value + soul->Amount();
   }
   return ClampToInt(value);
+}
+
+// --- Buying
+
+std::string InheritSystem::BuyRefusal(SoulEntry& soul) {
+  const bool forever = soul.Row->Int("forever") == 1;
+  if (soul.Owned()) return C::Text(4386);
+  if (const std::string prev = soul.Row->Text("prev"); C::IsSet(prev))
+    if (auto first = GetSoul(prev); first && !first->Owned()) return C::Format(4384, {first->Name()});
+  if (!soul.IsCondMet()) return soul.CondText();
+  if (soul.Kind() == SoulKind::Shop) {
+    const auto& items = soul.Items();
+    if (forever && !items.empty() && App::Data()->GetItem(items[0]->id) >= items[0]->Count()) return C::Text(4386);
+    if (!forever && g->Over()) return C::Text(4394);
+    if (!forever && !CheckAddThings(items).empty()) return C::Text(4385);
+  }
+  return SoulValue() < soul.Cost() ? C::Text(4153) : "";
+}
+
+void InheritSystem::Buy(const Ref<SoulEntry>& soul) {
+  if (const std::string why = BuyRefusal(*soul); !why.empty()) return UITip::ShowTip(why);
+  GameUtil::CheckLoginVerified({this, [soul](int result) {
+                                  if (result == 0) GameUtil::ShopBuy(soul->Id());
+                                }});
+}
+
+// It is paid for, by this computer or at the server, and is kept together with its price.
+void InheritSystem::OnBought(const std::string& product, const std::string& held) {
+  Ref<SoulEntry> soul = GetSoul(product);
+  if (!soul) return;
+  App::Data()->SetUserItem(held);
+  if (soul->Kind() == SoulKind::Shop) {
+    const bool forever = soul->Row->Int("forever") == 1;
+    EventLog::Good(C::Format(4387, {forever ? soul->Name() : ImportThings(soul->Items())}), soul->Name());
+  } else {
+    App::Data()->SetAchieveState("s", Value(product).ToInt());
+    if (auto sound = App::Sound()) sound->PlayEffect(9);
+    UITip::ShowTip(4156);
+  }
+  Common::Emit(Event::InheritSoul, {SoulValue()});
+  g->EmitSaveCurrent();
 }
 
 void InheritSystem::ApplyPropertySouls(Role* role) {

@@ -258,6 +258,7 @@ std::string LogSystem::MakeShortStoryFromRec(const Ref<JsonObject>& r, const std
 }
 
 void LogSystem::NewRecord() {
+  record->Set("name", player()->DisplayName());
   if (auto data = App::Data()) data->SetUserStat(RecordShort, Json::Write(record));
 }
 

@@ -30,7 +30,7 @@ void UITask::OnShow() {
 void UITask::OnTab(int) { Refresh(); }
 
 void UITask::RefreshSoon() {
-  if (__Active() && !CallWaits("Refresh")) CallLater("Refresh", 0.05);
+  if (Owner()->Active() && !CallWaits("Refresh")) CallLater("Refresh", 0.05);
 }
 
 void UITask::Refresh() {

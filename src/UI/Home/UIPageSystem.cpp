@@ -1,0 +1,68 @@
+#include "UI/Home/UIPageSystem.h"
+
+#include "Framework/App/App.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Framework/System/UI/UIDialog.h"
+#include "Game/Common/C.h"
+#include "Game/Common/Events.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/System/Inherit/InheritSystem.h"
+#include "Game/System/Log/LogSystem.h"
+#include "GameFramework/Account/DataSystem.h"
+#include "GameFramework/Small/GameSmall.h"
+
+MEMBERS(UIPageSystem, PageBase, textBest, textFigures, textSoul, OnBtnShop, OnBtnRankTop, OnBtnSoul, OnBtnMap,
+        OnBtnAchieve, OnBtnSet, OnBtnRestart)
+
+void UIPageSystem::OnAwake() {
+  PageBase::OnAwake();
+  handle(Event::InheritSoul, {this, &UIPageSystem::ShowMentions});
+}
+
+void UIPageSystem::OnActivate() {
+  PageBase::OnActivate();
+  ShowBest();
+  ShowMentions();
+}
+
+// In short, and what was the most in any life.
+void UIPageSystem::ShowBest() {
+  constexpr int kNoLifeYet = 28046;
+  auto data = App::Data();
+  auto best = Json::ParseObject(data->GetUserStat(BestStats::RecordShort, "{}"));
+  const bool any = best && best->Has("age");
+  textBest->SetTextRaw(any ? LogSystem::MakeShortStoryFromRec(best, best->Text("name")) : C::Text(kNoLifeYet));
+  constexpr std::pair<BestStats::Stat, int> kFigures[]{
+      {BestStats::Age, 28047}, {BestStats::Baby, 28048}, {BestStats::Week, 28049}, {BestStats::MapPractise, 28050}};
+  std::vector<std::string> figures;
+  for (auto [stat, text] : kFigures)
+    if (const int most = Value(data->GetUserStat(stat)).ToInt(); most > 0)
+      figures.push_back(C::Format(text, {stat == BestStats::Week ? most + 1 : most}));
+  textFigures->SetTextRaw(Join(" · ", figures));
+}
+
+void UIPageSystem::ShowMentions() {
+  const int mentions = InheritSystem::active ? InheritSystem::active->SoulValue() : 0;
+  textSoul->SetTextRaw(C::Format(20218, {mentions}));
+}
+
+void UIPageSystem::OnBtnShop() { GameUtil::ShowWindow("UIShop"); }
+void UIPageSystem::OnBtnRankTop() { GameUtil::ShowWindow("UIRank"); }
+void UIPageSystem::OnBtnSoul() { GameUtil::OpenSoul(); }
+void UIPageSystem::OnBtnMap() { GameUtil::ShowWindow("UIMapLevel"); }
+void UIPageSystem::OnBtnAchieve() { GameUtil::ShowWindow("UIAchieve"); }
+void UIPageSystem::OnBtnSet() { GameUtil::ShowWindow("UIDialogSet"); }
+
+// Whoever would rather come back later finds the life as it is.
+void UIPageSystem::OnBtnRestart() {
+  UIDialog::ShowDialog2(C::Text(2045), "", C::Text(110), {this, &UIPageSystem::LeaveForNow}, "",
+                        {this, &UIPageSystem::Restart})
+      ->SetTouchHide(true);
+}
+
+void UIPageSystem::LeaveForNow() {
+  GameUtil::CurGame()->SaveCurrent();
+  App::ChangeScene("login");
+}
+
+void UIPageSystem::Restart() { GameUtil::CurGame()->RestartGame(); }
