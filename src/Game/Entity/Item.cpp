@@ -2,7 +2,6 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
-#include "Framework/Common/NotBuilt.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
@@ -158,11 +157,6 @@ bool Item::GiveRipe() {
   if (SubKind() != Baby) return GiveRewards(3082, 3082, "");
   auto role = RoleSystem::active ? RoleSystem::active->GetRole(param3) : nullptr;
   return GiveRewards(3549, 3549, role ? role->DisplayName() : C::Text(2066));
-}
-
-bool Item::UseSpecial(Role* user) {
-  NotBuilt();
-  return false;
 }
 
 bool Item::GiveRewards(int textId, int autoTextId, const std::string& extra) {

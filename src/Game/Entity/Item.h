@@ -52,6 +52,7 @@ class Item : public Thing {
   static Ids RecipesUsing(const std::string& tid);
 
  private:
+  friend class SpecialUse;
   // Each kind of item; false while it is to be kept: a choice is still to be made, or nobody took what it gives.
   bool UseKind(Role* user);
   bool UseProperty(Role* user);

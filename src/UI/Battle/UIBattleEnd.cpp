@@ -16,6 +16,7 @@
 #include "Game/System/Battle/BattleGroup.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "UI/Battle/UIBattleItem.h"
+#include "UI/System/Thing/UIThingItemSimple.h"
 
 MEMBERS(UIBattleEnd, UIWindow, textTitle, textStory, textHealth, textLeft, textGains, textCost, stamp, hp, sp, list,
         own, others, gains, BtnGo, BtnMend, BtnSkills, OnBtnMend, OnBtnSkills)
@@ -68,23 +69,19 @@ void UIBattleEnd::ShowWords(const BattleEnd& end) {
 // What was won, or the money that is gone, line by line.
 void UIBattleEnd::ShowGains(const BattleEnd& end) {
   list->Remove(-1);
-  auto add = [&](Ref<Thing> thing, const std::string& number, const char* color) {
-    SceneObject* item = list->Add();
-    item->Find("icon")->Get<Image>()->SetSprite(thing->IconSprite());
-    item->Find("name")->Get<TextCtrl>()->SetTextRaw(thing->DisplayName());
-    auto num = item->Find("num")->Get<TextCtrl>();
-    num->SetTextRaw(number);
-    num->t().SetColor(Color::Named(color));
-    auto group = item->GetOrAdd<CanvasGroup>();
+  auto add = [&](const std::string& tid, const std::string& number, const char* color) {
+    auto item = list->Add<UIThingItemSimple>();
+    item->Show(tid, number, color);
+    auto group = item->Owner()->GetOrAdd<CanvasGroup>();
     group->SetAlpha(0);
     Tween(group).Wait(0.08 * list->ItemCount()).Fade(1, 0.15);
   };
   for (auto& thing : end.loot)
     if (thing->count > 0)
-      add(thing,
+      add(thing->tid,
           thing->tid == Counter::Money ? "+" + std::to_string(thing->count) : "× " + std::to_string(thing->count),
           "good");
-  if (end.paid > 0) add(ThingFactory::Create(Counter::Money), "-" + std::to_string(end.paid), "bad");
+  if (end.paid > 0) add(Counter::Money, "-" + std::to_string(end.paid), "bad");
   gains->SetActive(list->ItemCount() > 0);
   const bool won = end.outcome == BattleEnd::Outcome::Won;
   textGains->SetText(won ? 24506 : 24507);

@@ -1,5 +1,6 @@
 #include "UI/Shop/UIShop.h"
 
+#include "Engine/UI/ScrollView.h"
 #include "Engine/UI/Toggle.h"
 #include "Framework/App/App.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
@@ -65,6 +66,7 @@ void UIShop::ShowShelf() {
   auto goods = ShopSystem::active->Goods(*seller);
   if (tab) std::erase_if(goods, [this](auto& thing) { return ShopSystem::ShelfOf(thing->tid) != shelf; });
   list->UpdateData(goods);
+  list->Owner()->Get<ScrollView>()->SetNormalizedPosition({0, 1});
   tip->SetActive(goods.empty());
 }
 

@@ -1,0 +1,26 @@
+// A stall for one visit: what its pedlar sells, and what he would buy. He pays less than a thing is worth, and asks
+// more.
+#pragma once
+#include "Game/Entity/Place/BuildShopItem.h"
+#include "Game/Entity/Role/Role.h"
+
+class Market {
+ public:
+  using Offers = std::vector<Ref<BuildShopItem>>;
+
+  static Offers Travelling();  // drawn anew for each visit
+  // Opens it for the player, or for somebody else.
+  static void Open(Offers offers, const std::string& name, Ref<Role> trader = nullptr);
+  static Market& Current();  // the one that was opened last
+
+  Offers offers;
+  std::string name;
+  Ref<Role> trader;
+
+  int Price(BuildShopItem& offer) const;  // of one
+  int Most(BuildShopItem& offer) const;   // that can change hands
+  void Trade(BuildShopItem& offer, int count) const;
+
+ private:
+  int Held(const std::string& tid) const;
+};
