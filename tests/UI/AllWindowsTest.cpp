@@ -19,6 +19,9 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Map/MapSystem.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Relation/RoleRelation.h"
 #include "tests/Game/BeginLife.h"
 
 namespace {
@@ -74,6 +77,8 @@ TEST(Windows, EveryTemplateLoadsWithoutAMistake) {
 TEST(Windows, EveryOneCanBeReadInBothLanguages) {
   Driver driver;
   BeginLifeAtHome(driver);  // most have something to show only in a life
+  auto friends = RelationSystem::active->GetRelation(GameUtil::PlayerId, true);
+  friends->GetFeel("99101", true)->SetRelationFlags(RoleFeel::Friend);  // only then an animal has a window
   auto ui = App::UI();
   const auto always = ui->ShowingWindows();
   const char* pictures = getenv("PICTURES");

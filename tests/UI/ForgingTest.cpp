@@ -65,15 +65,20 @@ TEST(Forging, BladesGoIntoABladeAndCanBeSold) {
   EXPECT_EQ(sword->GetPot("atk"), kept);
   EXPECT_EQ(me.CountOf("2016"), 0);
 
-  // What is chosen is sold with it, after a question.
+  // What is chosen is sold with it, after a question; what has no price is for nobody to buy.
+  EXPECT_FALSE(Forging::MaySell(*sword));
+  EXPECT_FALSE(driver.Find("btnSell"));
+  auto sabre = As<Equipment>(Ref<Thing>(me.FindThingByTid("2012").Get()));
+  sabre->lk = false;
+  GameUtil::ShowWindow("UIDialogEquip", sabre->id);
   driver.Step(0.2);
   driver.Tap("UIDialogEquip/listThings/0/bg");
-  const int price = Forging(*sword).Price(One(broomKey)), money = me.Money();
+  const int price = Forging(*sabre).Price(One(broomKey)), money = me.Money();
   driver.Tap("btnSell");
   driver.Expect("九头扫帚");
   driver.Key("Enter");
   EXPECT_EQ(me.Money(), money + price);
-  EXPECT_EQ(me.CountOf("2019") + me.CountOf("2006"), 0);
+  EXPECT_EQ(me.CountOf("2019") + me.CountOf("2012"), 0);
   driver.Step(1);
   EXPECT_FALSE(driver.Find("UIDialogEquip"));
   Scenes::Clear();

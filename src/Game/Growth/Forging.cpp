@@ -13,7 +13,7 @@
 std::vector<Ref<ThingItem>> Forging::Offers() const {
   std::vector<Ref<ThingItem>> offers;
   for (auto& other : Owner().ThingsOf<Equipment>())
-    if (other != gear_ && !other->eq && !other->lk && Points(*other, 1) > 0) offers.push_back(other);
+    if (other != gear_ && !other->eq && MaySell(*other) && Points(*other, 1) > 0) offers.push_back(other);
   std::stable_sort(offers.begin(), offers.end(), [](auto& a, auto& b) { return a->CalcPower() > b->CalcPower(); });
   return offers;
 }
@@ -100,6 +100,8 @@ Improvement::Outcome Forging::Improve(const Given& given, const Ids& locked) {
 void Forging::Use(const Given& given) const {
   for (auto [key, count] : given.Each()) Owner().RemoveThingByKey(key.Str(), count);
 }
+
+bool Forging::MaySell(Thing& thing) { return !thing.lk && thing.BasePrice() > 0; }
 
 int Forging::Price(const Given& with) const {
   int64_t power = gear_->CalcPower();

@@ -24,6 +24,7 @@ class Forging : public Material {
   Step NextImprovement(const Given& given, const Ids& locked) const;
   Improvement::Outcome Improve(const Given& given, const Ids& locked);
 
+  static bool MaySell(Thing& thing);  // what has no price is not given away
   int Price(const Given& with) const;
   void Sell(const Given& with);
 

@@ -15,6 +15,13 @@ int Material::Missing(const Given& given, ThingItem& offer) const {
   return each < 1 ? 0 : std::clamp(static_cast<int>((int64_t{left} + each - 1) / each), 1, std::max(1, Most(offer)));
 }
 
+void Material::BestFirst(std::vector<Ref<ThingItem>>& offers, const std::string& same) {
+  std::stable_sort(offers.begin(), offers.end(), [&](auto& a, auto& b) {
+    if ((a->tid == same) != (b->tid == same)) return a->tid == same;
+    return a->Quality() != b->Quality() ? a->Quality() > b->Quality() : a->count > b->count;
+  });
+}
+
 Material::Given Material::Enough() const {
   Given given;
   const auto offers = Offers();

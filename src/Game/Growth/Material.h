@@ -13,13 +13,15 @@ class Material {
   virtual int Most(ThingItem& offer) const = 0;
   virtual int Points(ThingItem& offer, int count) const = 0;
   virtual int Need() const = 0;
+  virtual bool OnlyOne() const { return false; }  // another choice lets the first one go
 
   int Points(const Given& given) const;
   // As many as are missing of this one, no more; and enough of all, from the least useful on.
-  int Missing(const Given& given, ThingItem& offer) const;
-  Given Enough() const;
+  virtual int Missing(const Given& given, ThingItem& offer) const;
+  virtual Given Enough() const;
 
  protected:
   virtual Role& Owner() const = 0;
   virtual int Spare(ThingItem& offer) const { return Most(offer); }  // what is chosen for the player at most
+  static void BestFirst(std::vector<Ref<ThingItem>>& offers, const std::string& same);  // `same` before all others
 };

@@ -7,8 +7,8 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Talent.h"
+#include "Game/Growth/RoleGains.h"
 #include "Game/System/Event/EventLog.h"
-#include "Game/System/FiveElements/FiveElementsConfig.h"
 #include "Game/System/Thing/ThingSystem.h"
 
 RoleStarStep::RoleStarStep(Role& role) : role_(&role) { Read(); }
@@ -66,32 +66,8 @@ Step RoleStarStep::Next() const {
     if (count > 0) step.things[thing] += count;
   step.sureWithin = TriesUntilSure();
   step.chance = step.sureWithin > 1 ? std::clamp(static_cast<float>(next_->Int("chance")) / 100, 0.0f, 1.0f) : 1;
-  AddGains(step);
+  AddRoleGains(step, *role_, role_->Lv(), role_->Star() + 1);
   return step;
-}
-
-// What one's element gives grows with the star. All else stays as it is.
-void RoleStarStep::AddGains(Step& step) const {
-  auto element = role_->ElementConfig();
-  if (!element) return;
-  const float talent = role_->FiveElementsTalentValue();
-  auto given = [&](const Name& key, int star) {
-    return TruncateLong(static_cast<float>(element->Value(key, static_cast<float>(role_->Lv()), star)) * talent);
-  };
-  double before = 0, after = 0;
-  for (const Name& key : BaseBattleObject::FightKeys) {
-    const bool weighs = BaseBattleObject::Has(BaseBattleObject::BaseKeys, key);
-    const int64_t more = given(key, role_->Star() + 1) - given(key, role_->Star());
-    if (!more && !weighs) continue;
-    const int now = role_->GetInt(key);
-    const int boost = more ? std::max(0, role_->GetInt(std::string(key.text) + "_p")) : 0;
-    const int then = ClampToInt(now + more * (boost + 1000) / 1000);
-    if (then != now) step.gains.push_back({std::string(key.text), now, then});
-    if (!weighs) continue;
-    before += static_cast<double>(now) * C::Global(key);
-    after += static_cast<double>(then) * C::Global(key);
-  }
-  step.power = ClampToInt(TruncateLong(after) - TruncateLong(before));
 }
 
 RoleStarStep::Outcome RoleStarStep::Refuse(const std::string& why) const {

@@ -32,7 +32,6 @@ class RoleStarStep {
   std::string Refusal() const;
   int Cost(const Name& column) const;
   int TriesUntilSure() const;
-  void AddGains(Step& step) const;
   Outcome Refuse(const std::string& why) const;
 
   Ref<Role> role_;

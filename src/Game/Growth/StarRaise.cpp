@@ -16,17 +16,14 @@
 namespace {
 constexpr float kMasterShare = 0.1f;
 
-// Nobody is born with more than the first level of a skill.
-int Spare(Skill& offer) {
-  return offer.count - (offer.eq || offer.lk || offer.Level() > 1 || offer.Star() > 0 ? 1 : 0);
-}
-
 // The entry of a list in table "global" for this star.
 int OfStar(Constant list, int star) {
   const auto entries = Split(C::Global(list), ";");
   return star >= 0 && star < std::ssize(entries) ? Value(entries[static_cast<size_t>(star)]).ToInt() : 0;
 }
 }  // namespace
+
+Role& StarRaise::Owner() const { return *skill_->owner; }
 
 StarRaise::StarRaise(Skill& skill, Role* master) : skill_(&skill), master_(master) {
   if (master)
@@ -40,22 +37,20 @@ int StarRaise::Need() const {
   return std::max(1, static_cast<int>(std::ceil((1 - off_) * static_cast<float>(skill_->StarNeed()))));
 }
 
-int StarRaise::Most(Skill& offer) const {
+int StarRaise::Most(ThingItem& offer) const {
   return offer.count - (&offer == skill_.Get() || offer.eq || offer.lk ? 1 : 0);
 }
 
-std::vector<Ref<Skill>> StarRaise::Offers() const {
-  std::vector<Ref<Skill>> offers;
+std::vector<Ref<ThingItem>> StarRaise::Offers() const {
+  std::vector<Ref<ThingItem>> offers;
+  if (skill_->Star() >= skill_->MaxStar()) return offers;
   for (auto& thing : skill_->owner->GetSkills(skill_->SkillType()))
     if (auto offer = As<Skill>(thing); offer && Most(*offer) > 0) offers.push_back(offer);
-  std::stable_sort(offers.begin(), offers.end(), [this](auto& a, auto& b) {
-    if ((a->tid == skill_->tid) != (b->tid == skill_->tid)) return a->tid == skill_->tid;
-    return a->Quality() != b->Quality() ? a->Quality() > b->Quality() : a->count > b->count;
-  });
+  BestFirst(offers, skill_->tid);
   return offers;
 }
 
-int StarRaise::Points(Skill& offer, int count) const {
+int StarRaise::Points(ThingItem& offer, int count) const {
   const int worth = ClampToInt(int64_t{count} * offer.QualityFactor());
   if (offer.tid == skill_->tid) return ClampToInt(int64_t{worth} * C::GlobalInt(Constant::SameSkillCopies));
   auto *mine = dynamic_cast<SkillAtk*>(skill_.Get()), *theirs = dynamic_cast<SkillAtk*>(&offer);
@@ -63,24 +58,9 @@ int StarRaise::Points(Skill& offer, int count) const {
   return worth > 1 ? worth / 2 : std::min(worth, 1);  // another weapon teaches half
 }
 
-int StarRaise::Points(const Given& given) const {
-  int64_t sum = 0;
-  for (auto [key, count] : given.Each())
-    if (auto* offer = dynamic_cast<Skill*>(skill_->owner->GetThing(key.Str()).Get())) sum += Points(*offer, count);
-  return ClampToInt(sum);
-}
-
-int StarRaise::Missing(const Given& given, Skill& offer) const {
-  const int each = Points(offer, 1), left = Need() - Points(given);
-  return each < 1 ? 0 : std::clamp((left + each - 1) / each, 1, std::max(1, Most(offer)));
-}
-
-StarRaise::Given StarRaise::Enough() const {
-  Given given;
-  const auto offers = Offers();
-  for (auto offer = offers.rbegin(); offer != offers.rend() && Points(given) < Need(); ++offer)
-    if (const int count = std::min(Missing(given, **offer), Spare(**offer)); count > 0) given[(*offer)->id] = count;
-  return given;
+// Nobody is born with more than the first level of a skill: what was practised is given up only on purpose.
+int StarRaise::Spare(ThingItem& offer) const {
+  return offer.count - (offer.eq || offer.lk || offer.Level() > 1 || offer.Star() > 0 ? 1 : 0);
 }
 
 std::string StarRaise::Refusal() const {

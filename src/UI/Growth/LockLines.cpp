@@ -14,11 +14,13 @@ void LockLines::Show(Object* subject, const std::vector<Line>& lines, bool locka
   if (shown != subject || !lockable) locks.clear();
   shown = subject;
   keys.clear();
+  fixed.clear();
   while (list->ItemCount() > std::ssize(lines)) list->Remove(list->ItemCount() - 1);
   for (int i = 0; i < std::ssize(lines); ++i) {
     const Line& line = lines[static_cast<size_t>(i)];
     auto* item = i < list->ItemCount() ? list->Get<UIPropertyLockItem>(i).Get() : list->Add<UIPropertyLockItem>().Get();
     keys.push_back(line.key);
+    if (line.fixed && lockable) fixed.insert(line.key), locks.insert(line.key);
     item->ShowText(line.name, line.value, line.grade);
     item->ShowFrom(line.from);
     item->ShowLock(lockable);
@@ -38,6 +40,7 @@ std::vector<std::string> LockLines::Open() const { return Keys(false); }
 void LockLines::OnLock(Ref<UIPropertyLockItem> item) {
   if (!item || item->list != list) return;
   const std::string& key = keys.at(static_cast<size_t>(item->Index()));
+  if (fixed.contains(key)) return item->SetLock(true), EmitEvent("fixed");
   if (item->Lock())
     locks.insert(key);
   else

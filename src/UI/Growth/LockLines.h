@@ -17,6 +17,7 @@ class LockLines : public BaseScript {
     std::string key, name, value;
     int grade = 0;          // the colour of the value
     std::string from = "";  // when it will be in force; "" when it is
+    bool fixed = false;     // can't be unlocked: whoever tries hears "fixed"
   };
   void Show(Object* subject, const std::vector<Line>& lines, bool lockable);
   std::vector<std::string> Locked() const;  // keys, in the order of the lines
@@ -33,5 +34,5 @@ class LockLines : public BaseScript {
   Weak<ListCtrl> list;
   Weak<Object> shown;
   std::vector<std::string> keys;
-  std::set<std::string> locks;
+  std::set<std::string> locks, fixed;
 };

@@ -27,8 +27,8 @@ bool MaterialList::Empty() const { return Owner()->Get<ListCtrl>()->ItemCount() 
 // One of something is worth so much; of several it matters how many.
 std::string MaterialList::NumberOf(ThingItem& offer) const {
   if (offer.count < 2) return C::Format(kPoints, {GameUtil::BigNumText(material->Points(offer, 1))});
-  const int chosen = given.Get(Name(offer.id));
-  return chosen ? C::Format("{0} / {1}", {chosen, offer.count}) : std::to_string(offer.count);
+  const int* chosen = given.Find(Name(offer.id));
+  return chosen ? C::Format("{0} / {1}", {*chosen, offer.count}) : std::to_string(offer.count);
 }
 
 void MaterialList::Choose(Material::Given chosen) {
@@ -47,9 +47,9 @@ void MaterialList::Choose(Material::Given chosen) {
 void MaterialList::OnItemSel(Ref<UIThingSelItem> item, bool selected) {
   auto* offer = dynamic_cast<ThingItem*>(item->Thing().Get());
   if (!offer || !material) return;
-  auto chosen = given;
+  auto chosen = selected && material->OnlyOne() ? Material::Given() : given;
   if (selected)
-    chosen[offer->id] = std::max(1, material->Missing(given, *offer));
+    chosen[offer->id] = material->Missing(given, *offer);
   else
     chosen.Remove(Name(offer->id));
   Choose(std::move(chosen));

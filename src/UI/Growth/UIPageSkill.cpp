@@ -13,13 +13,13 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/SkillAtk.h"
-#include "UI/Common/IconCtrl.h"
+#include "UI/Growth/SkillKinds.h"
 
 MEMBERS(UIPageSkill, PageBase, list, kinds, tab, tip, btn, btnMake, textKind, textEffort, textMoney, textKnown, OnTab,
         OnTabSub, OnBtn, OnBtnSkillList, OnBtnSkillMake)
 
 namespace {
-constexpr int kKinds = 5, kNothing = 25020, kKnown = 25021, kMakingStar = 7;
+constexpr int kKnown = 25021, kMakingStar = 7;
 }  // namespace
 
 void UIPageSkill::OnAwake() {
@@ -81,7 +81,7 @@ bool UIPageSkill::Before(Skill& a, Skill& b) {
 
 void UIPageSkill::Refresh() {
   if (!Owner()->Active() || !GameUtil::Player()) return;
-  ShowKinds();
+  ShowSkillKinds(*kinds, *GameUtil::Player());
   ShowEffort();
   const bool attack = kind == SkillKind::Atk;
   textKind->SetTextRaw(Skill::GetKindName(kind));
@@ -91,20 +91,6 @@ void UIPageSkill::Refresh() {
   tip->SetActive(mine.empty());
   btn->SetActive(kind == SkillKind::Fp && App::UI()->IsOffered("UIRoleMakeFp"));
   btnMake->SetActive(GameUtil::Player()->Star() >= kMakingStar && App::UI()->HasWindow("UISkillMake"));
-}
-
-// Beside each kind stands what one carries of it.
-void UIPageSkill::ShowKinds() {
-  for (int i = 0; i < kKinds && i < std::ssize(kinds->toggles); ++i) {
-    SceneObject* card = kinds->toggles[static_cast<size_t>(i)]->Owner();
-    auto worn = GameUtil::Player()->GetSkill(i);
-    card->Find("name")->Get<TextCtrl>()->SetTextRaw(worn ? worn->DisplayName() : C::Text(kNothing));
-    auto icon = card->GetBelow<IconCtrl>(true);
-    icon->Owner()->SetActive(worn != nullptr);
-    if (!worn) continue;
-    icon->SetSprite(worn->IconSprite());
-    icon->SetLevel(worn->Level());
-  }
 }
 
 void UIPageSkill::ShowEffort() {

@@ -23,7 +23,6 @@ class UIPageSkill : public PageBase {
   friend struct MembersOf<UIPageSkill>;
   using Skills = std::vector<Ref<Skill>>;
   void Refresh();
-  void ShowKinds();
   void ShowEffort();
   void OnThing(Ref<Role> owner, Ref<Thing> thing);
   Skills Mine(int ofKind, int weapon) const;  // the best first; -1: of all weapons

@@ -2,14 +2,13 @@
 
 #include "Framework/App/App.h"
 #include "Framework/System/Sound/SoundSystem.h"
-#include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "UI/Growth/MaterialList.h"
 #include "UI/Growth/StepCtrl.h"
 #include "UI/Growth/UISkillUp.h"
-#include "UI/System/Thing/UIThingSelItem.h"
 
 MEMBERS(UIPageSkillStar, PageBase, textStar, textCostExp, listThings, tip, btnSelect, step, OnBtnSelect, OnBtnStar)
 
@@ -19,7 +18,7 @@ constexpr int kPower = 25009, kFrom = 25039;
 
 void UIPageSkillStar::OnAwake() {
   PageBase::OnAwake();
-  handle("item_sel", {this, &UIPageSkillStar::OnItemSel}, listThings.Get());
+  handle("chosen", {this, &UIPageSkillStar::ShowStep}, listThings.Get());
 }
 
 void UIPageSkillStar::OnActivate() {
@@ -36,42 +35,21 @@ void UIPageSkillStar::Refresh() {
   textStar->SetTextRaw(
       top ? GameUtil::StarText(skill->Star())
           : C::Format(kFrom, {GameUtil::StarText(skill->Star()), GameUtil::StarText(skill->Star() + 1)}));
-  const auto offers = top ? std::vector<Ref<Skill>>() : raise->Offers();
-  listThings->UpdateData(offers);
-  tip->SetActive(offers.empty());
-  btnSelect->SetActive(!offers.empty());
-  Choose(raise->Enough());
+  listThings->Show(*raise, raise->Enough());
+  tip->SetActive(listThings->Empty());
+  btnSelect->SetActive(!listThings->Empty());
 }
 
-void UIPageSkillStar::Choose(StarRaise::Given chosen) {
-  given = std::move(chosen);
-  for (int i = 0; i < listThings->ItemCount(); ++i) {
-    auto* item = listThings->Get<UIThingSelItem>(i).Get();
-    const int* count = given.Find(Name(item->Thing()->id));
-    item->SetSel(count != nullptr);
-    item->SetNumberString(count ? std::to_string(*count) + " / " + std::to_string(item->Thing()->count)
-                                : std::to_string(item->Thing()->count));
-  }
+void UIPageSkillStar::ShowStep() {
+  const auto& given = listThings->Chosen();
   textCostExp->SetTextFormat({raise->Points(given), raise->Need()});
-  Role& owner = *WindowAs<UISkillUp>()->Skill()->owner;
   const Step next = raise->Next(given);
-  step->Show(next, owner, C::Format(kPower, {GameUtil::BigNumText(next.power)}), "");
+  step->Show(next, *WindowAs<UISkillUp>()->Skill()->owner, C::Format(kPower, {GameUtil::BigNumText(next.power)}), "");
 }
 
-void UIPageSkillStar::OnItemSel(Ref<UIThingSelItem> item, bool selected) {
-  auto* offer = dynamic_cast<Skill*>(item->Thing().Get());
-  if (!offer) return;
-  auto chosen = given;
-  if (selected)
-    chosen[offer->id] = std::max(1, raise->Missing(given, *offer));
-  else
-    chosen.Remove(Name(offer->id));
-  Choose(std::move(chosen));
-}
-
-void UIPageSkillStar::OnBtnSelect() { Choose(raise->Enough()); }
+void UIPageSkillStar::OnBtnSelect() { listThings->ChooseEnough(); }
 
 void UIPageSkillStar::OnBtnStar() {
-  if (raise->Take(given)) App::Sound()->PlayEffect(9);
+  if (raise->Take(listThings->Chosen())) App::Sound()->PlayEffect(9);
   if (raise) Refresh();
 }

@@ -6,10 +6,9 @@
 #include "Framework/System/UI/PageBase.h"
 #include "Game/Growth/StarRaise.h"
 
-class ListCtrl;
+class MaterialList;
 class StepCtrl;
 class TextCtrl;
-class UIThingSelItem;
 
 class UIPageSkillStar : public PageBase {
  public:
@@ -23,13 +22,11 @@ class UIPageSkillStar : public PageBase {
  private:
   friend struct MembersOf<UIPageSkillStar>;
   void Refresh();
-  void Choose(StarRaise::Given chosen);
-  void OnItemSel(Ref<UIThingSelItem> item, bool selected);
+  void ShowStep();
 
   Weak<TextCtrl> textStar, textCostExp;
-  Weak<ListCtrl> listThings;
+  Weak<MaterialList> listThings;
   Weak<SceneObject> tip, btnSelect;
   Weak<StepCtrl> step;
   std::optional<StarRaise> raise;
-  StarRaise::Given given;
 };

@@ -5,6 +5,9 @@
 class Pet : public Role {
  public:
   int Quality() override { return 1; }
-  int ActiveEntryCount() override;
-  int LevelUpCost();  // in food for the next level
+  int ActiveEntryCount() override;  // a line more with every second star, all of them at the top
+  int LevelUpCost();                // in food for the next level
+
+  // Makes friends with somebody, and goes along unless another animal does already.
+  void FollowHome(Role& owner);
 };

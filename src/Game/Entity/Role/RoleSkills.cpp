@@ -1,4 +1,5 @@
 #include "Engine/Core/Numbers.h"
+#include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Equipment.h"
@@ -34,6 +35,7 @@ Found<SkillFp> Role::FpSkill() { return dynamic_cast<SkillFp*>(GetSkill(SkillKin
 
 void Role::TakeLesson(Thing* skill) {
   Ref<Role> teacher = skill->owner.Get();
+  if (!teacher->IsAdult()) return UITip::ShowTip(25682);
   const int price = teacher->Money() / 10;
   if (!GameUtil::CanAfford(Money(), price)) return GameUtil::CheckMoneyOrPay();
   SpendMoney(price);

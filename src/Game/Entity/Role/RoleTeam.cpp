@@ -75,7 +75,8 @@ void Role::InviteTeamMember(const std::string& id) {
   float chance = FeelRate(static_cast<float>(feel)) * 0.9f;
   if (!RelationText::HasCloseRelation(relations->GetSpecialRelation(tid, id)))
     chance *= 1 - static_cast<float>(std::abs(role->Star() - Star())) / 10;
-  if (feel < 1 || !Common::Chance(chance, 1)) return no(3161);
+  const bool comesAnyway = pet && relations->GetSpecialRelation(tid, id) & RoleFeel::Friend;
+  if (!comesAnyway && (feel < 1 || !Common::Chance(chance, 1))) return no(3161);
 
   const int64_t before = Power();
   team.push_back(id);

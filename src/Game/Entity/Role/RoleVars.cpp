@@ -6,6 +6,7 @@
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
+#include "Game/Entity/Role/Pet.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Role/RolePass.h"
 #include "Game/Entity/Skill/Skill.h"
@@ -46,9 +47,12 @@ Found<RoleFeel> FeelToward(const Text& roleId, const Text& other) {
   auto book = BookOf(roleId);
   return book ? book->GetFeel(other, false) : nullptr;
 }
+// People: no story of theirs is told of an animal.
 Ids Related(Role& role, int kinds) {
   auto book = BookOf(role.tid);
-  return book ? book->GetRoleIds(kinds) : Ids();
+  Ids ids = book ? book->GetRoleIds(kinds) : Ids();
+  std::erase_if(ids, [](const Text& id) { return Role::KindOfId(id) == RoleKind::Pet; });
+  return ids;
 }
 
 // Those who are here this year, or who aren't; each time another one comes first.
@@ -242,6 +246,9 @@ const OrderedMap<Writer>& Writers() {
     all["pass"] = [](Role& r, const Text& id, const Text&) { OpenPass(r, id); };
     all["thing"] = [](Role& r, const Text&, const Text& things) { r.AddThingsByText(things); };
     all["play"] = [](Role& r, const Text& kind, const Text& variable) { TellSkill(r, Value(kind).ToInt(), variable); };
+    all["pet"] = [](Role& r, const Text&, const Text& id) {
+      if (auto* animal = dynamic_cast<Pet*>(RoleSystem::active->GetRole(id).Get())) animal->FollowHome(r);
+    };
     all["poison_clear"] = [](Role& r, const Text&, const Text&) {
       for (auto& state : r.ThingsOf<Poison>()) r.RemoveThing(state->tid, state->count);
     };

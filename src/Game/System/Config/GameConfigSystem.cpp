@@ -313,12 +313,27 @@ std::vector<std::string> GameConfigSystem::IdsIn(std::string cell) {
   return ids;
 }
 
+namespace {
+// What grows and costs nothing would be raised for a copper a level. It stays as it is instead.
+void WarnOfWhatHasNoPrice(const Ref<JsonObject>& things) {
+  if (!things) return;
+  for (auto [id, value] : things->Each()) {
+    auto row = value.To<JsonObject>();
+    const int type = row ? row->Int("type") : 0;
+    if (type != ThingType::Skill && type != ThingType::Equipment) continue;
+    if (!CalcUtility::Parse(row->Text("param1")).empty() && CalcUtility::Parse(row->Text("param2")).empty())
+      Log::Warning("thing.json [{0}] param2: it grows and has no price, so nobody can raise it.", {id.View()});
+  }
+}
+}  // namespace
+
 int GameConfigSystem::LeaveOutBadRows(const OrderedMap<Ref<JsonObject>>& tables) {
   const std::vector<Slip> slips = RowCheck(tables).Run();
   for (const Slip& slip : slips) {
     Log::Error("{0} The row is left out.", {slip.ToText()});
     tables.Get(slip.table)->Remove(slip.row);
   }
+  WarnOfWhatHasNoPrice(tables.Get("thing"));
   return static_cast<int>(slips.size());
 }
 

@@ -9,8 +9,8 @@
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/GameUtil.h"
-#include "Game/Entity/Role/Pet.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Growth/Teaching.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
@@ -58,10 +58,8 @@ void UIRelationItem::ShowButtons() {
     if (role->IsAdult() || role->IsPet()) choices.push_back({2076, "mgr", "UIRelationMgr"});
     const int child = RoleFeel::Relative | RoleFeel::RelativeChild;
     if ((feel->relation & child) == child) choices.push_back({3066, "child", "UIRelationChild"});
-    if (now == 1 && As<Pet>(role))
-      choices.push_back({4557, "pet", "UIPet"});
-    else if (now == 1 && GameUtil::Player()->IsFateRole(role->tid) && role->Power() < GameUtil::Player()->Power())
-      choices.push_back({4601, "teach", "UITeach"});
+    if (now == 1 && Teaching::MayLearn(*role))
+      choices.push_back(role->IsPet() ? Choice{4557, "pet", "UIPet"} : Choice{4601, "teach", "UITeach"});
   }
   std::erase_if(choices, [](const Choice& c) { return *c.window && !App::UI()->HasWindow(c.window); });
   for (size_t i = 0; i < btns.size(); ++i)

@@ -108,7 +108,7 @@ void UIDialogEquip::ShowStep() {
   const bool top = forging->IsTop();
   textUpPower->SetTextFormat({GameUtil::BigNumText(forging->Points(given)), GameUtil::BigNumText(forging->Need())});
   textSell->SetTextRaw(C::Format(kSellFor, {GameUtil::BigNumText(forging->Price(given))}));
-  btnSell->SetInteractable(!equip->lk);
+  btnSell->Owner()->SetActive(Forging::MaySell(*equip));
   textHint->SetText(top ? kTopHint : kHint);
   textFail->Owner()->SetActive(top);
   if (top) textFail->SetTextFormat({Improvement(*equip).BestWithin()});
