@@ -4,8 +4,12 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 
+std::string PowerText::Plain(Role& other) {
+  constexpr int kPower = 20037;
+  return C::Format(kPower, {GameUtil::BigNumText(other.Power())});
+}
+
 std::string PowerText::Of(Role& other) {
-  constexpr int kPower = 24008;
   const char* color = other.Power() > GameUtil::Player()->Power() ? "red" : "lime";
-  return "<color=" + std::string(color) + ">" + C::Format(kPower, {GameUtil::BigNumText(other.Power())}) + "</color>";
+  return "<color=" + std::string(color) + ">" + Plain(other) + "</color>";
 }

@@ -79,5 +79,5 @@ void UIFightLevelItem::Go() {
   dialog->Icon(icon->sprite());
   dialog->Name(name->t().text());
   dialog->Desc(desc->t().text());
-  dialog->textMoney->SetTextRaw(C::Format(kAtMost, {most}));
+  dialog->textMoney->SetTextFormatId(kAtMost, {most});
 }

@@ -152,7 +152,12 @@ const OrderedMap<Reader>& Readers() {
       return Counted(ids);
     };
     all["n_sex"] = SameOrOtherSex;
-    all["team"] = [](Role& r, const Text& id) { return Number(r.InTeam(id)); };
+    all["fights"] = [](Role& r, const Text&) {
+      return Number(static_cast<int64_t>(r.GetFightAppointsExcept(0).size()));
+    };
+    all["team"] = [](Role& r, const Text& id) {
+      return Number(id.empty() ? static_cast<int64_t>(r.Team().size()) : r.InTeam(id));
+    };
     all["class"] = ClassVar;
     all["class_fame"] = [](Role& r, const Text&) {
       auto place = r.ClassPlace();

@@ -2,6 +2,7 @@
 
 #include "Framework/Common/Common.h"
 #include "Framework/Common/NotBuilt.h"
+#include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
@@ -22,8 +23,16 @@ void Mark(Ids& list, const std::string& id, bool on) {
 // --- Famous fighters, and whom the player has beaten
 
 const Ids* FightSystem::GetRoleIds(int kind) {
-  NotBuilt();
-  return nullptr;
+  return kind == FightKind::Single ? &singleRoles : kind == FightKind::Group ? &groupRoles : nullptr;
+}
+
+void FightSystem::ReadFamous() {
+  for (Ids* known : {&singleRoles, &groupRoles}) known->clear();
+  for (auto& row : C::Rows("fight")) {
+    const int kind = row->Int("type");
+    if (kind == FightKind::Single || kind == FightKind::Group)
+      (kind == FightKind::Single ? singleRoles : groupRoles).push_back(row->Text("role"));
+  }
 }
 
 bool FightSystem::HasFighted(const std::string& id) { return Contains(hasFighted, id); }
@@ -71,6 +80,7 @@ void FightSystem::_Init() {
   GameSystem::_Init();
   Name = "fight";
   active = this;
+  ReadFamous();
   ReadDeathFights();
 }
 

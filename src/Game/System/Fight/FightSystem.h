@@ -81,6 +81,7 @@ class FightSystem : public GameSystem {
   void OnRoleRemove(Args& args);
   void OnRoleBattle(Args& args);
 
+  void ReadFamous();
   void ReadDeathFights();
   void UpdateDieFights();
   void AppointDieFight();

@@ -25,7 +25,9 @@ void UIMapLevel::OnShow() {
 
 void UIMapLevel::OnTab(int index) {
   if (index < 0 || index >= std::ssize(mapLevelConfig)) return;
-  list->UpdateData(C::Words(C::Global(mapLevelConfig[index])));
+  Ids levels = C::Words(C::Global(mapLevelConfig[index]));
+  std::erase_if(levels, [](auto& level) { return !C::FindRow("fight", level); });
+  list->UpdateData(levels);
 }
 
 void UIMapLevel::OnEffort(Ref<Object>, Ref<Role> who) {

@@ -1,0 +1,49 @@
+// Where each of a company stands in a fight: cards on the board as it is seen there, dragged on to each other. Nothing
+// holds before it is confirmed. The parameter is who leads them; without one it is the player.
+#pragma once
+#include "Engine/Core/Geometry.h"
+#include "Framework/System/UI/Ctrl/ListCtrlItem.h"
+#include "Framework/System/UI/UIWindow.h"
+
+class DragCtrl;
+class Image;
+class ListCtrl;
+class Role;
+class Sprite;
+class TextCtrl;
+
+// A seat, and who has it.
+class UIFormationItem : public ListCtrlItem {
+ public:
+  int seat = 0;
+  Ref<Role> role;
+  Weak<DragCtrl> dragCtrl;
+
+  void Show(const Ref<Role>& who);
+  void OnDrop(Ref<SceneObject> dragged);
+
+ protected:
+  void OnAwake() override;
+
+ private:
+  friend struct MembersOf<UIFormationItem>;
+  Weak<Image> icon;
+  Weak<TextCtrl> name, power;
+  Ref<Sprite> free;  // what an empty seat shows
+};
+
+class UIFormation : public UIWindow {
+ public:
+  void OnShow() override;
+  void OnBtnOK();
+  void Exchange(UIFormationItem& target, UIFormationItem& dragged);
+
+ private:
+  friend struct MembersOf<UIFormation>;
+  void LayOut();
+
+  Weak<ListCtrl> list;
+  Ref<Role> role;
+  std::vector<Weak<UIFormationItem>> items;
+  std::vector<Vec3> positions;  // of the cards, before any was moved
+};
