@@ -1,4 +1,7 @@
 // What enemies do in a year, what companions cost, fights to the death, and the contest for a hand.
+#include "Game/Common/Events.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceMember.h"
 #include "Game/System/Battle/BattleGroup.h"
 #include "Game/System/Battle/BattleInfo.h"
 #include "Game/System/Battle/BattleRecord.h"
@@ -6,6 +9,7 @@
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Fight/FightAppoint.h"
 #include "Game/System/Fight/FightSystem.h"
+#include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
@@ -107,6 +111,20 @@ TEST_F(FeudsTest, PeopleCostWhatTheyAreWorth) {
 
 TEST_F(FeudsTest, AFightWithADateMayEndTheLife) {
   auto fights = Start<FightSystem>();
+  auto dated = [&] { return player->GetFightAppointsExcept(FightAppoint::AnyRound).size(); };
+  const int announced = C::Table("fight", "20801")->Int("round_appoint");
+  for (bool strong : {false, true}) {  // nobody calls out somebody who is sure to lose
+    if (strong) Strengthen(*player);
+    fights->_Stop();
+    game->round = announced;
+    fights->_UpdateRound();
+    EXPECT_EQ(dated(), strong ? 1u : 0u);
+  }
+  player->RemoveFightAppoint(player->GetFightAppointsExcept(FightAppoint::AnyRound)[0]->tid, announced + 5);
+  for (const Name& key : {Name("atk"), Name("def"), Name("hit"), Name("evd")}) player->SetProp(key, 0);
+  player->SetPowerDirty(true);
+  game->round = 10;
+
   Ref<Role> foe = roles->GetRole("100054");
   EXPECT_EQ(player->AppointFight(foe.Get(), 12), "");
   EXPECT_EQ(fights->DeathWarning(), "");
@@ -205,4 +223,35 @@ TEST_F(FeudsTest, ABandBringsItsPeople) {
     EXPECT_TRUE(FightSystem::active->HasFighted(band->tid));
   }
   EXPECT_GT(bands, 0);
+}
+
+TEST_F(FeudsTest, PlacesGoToWarAndSendPresents) {
+  Start<FightSystem>();
+  auto places = Start<PlaceSystem>();
+  Ref<Place> mine = places->GetPlace("5"), foe = places->GetPlace("7"), small = places->GetPlace("14");
+  int wars = 0;
+  Common::On(Event::RoleBattle,
+             {game.Get(), [&](Args& args) { wars += args[3].To<BattleInfo>()->type == BattleType::Class; }});
+  auto year = [&] {
+    relations->_UpdateRound();
+    Feeling(foe->PlaceRoleId())->SetFeelValue(-1000);
+  };
+  year();
+  year();
+  EXPECT_EQ(wars, 0) << "who leads no place is left alone";
+
+  player->JoinClass(mine.Get(), mine->tid);
+  mine->SetMemberPos(mine->GetMember(Me), 300);
+  ASSERT_TRUE(player->IsClassLeader());
+  Feeling(small->PlaceRoleId())->SetFeelValue(2000);
+  const int money = mine->PlaceRole()->Money();
+  for (int i = 0; i < 20 && mine->PlaceRole()->Money() == money; ++i) {
+    Feeling(foe->PlaceRoleId())->SetFeelValue(0);
+    relations->_UpdateRound();
+  }
+  EXPECT_GT(mine->PlaceRole()->Money(), money);
+  EXPECT_EQ(wars, 0);
+  Feeling(foe->PlaceRoleId())->SetFeelValue(-1000);
+  relations->_UpdateRound();
+  EXPECT_EQ(wars, 1);
 }

@@ -14,6 +14,7 @@
 #include "Game/Entity/ThingFactory.h"
 #include "Game/System/FiveElements/FiveElementsConfig.h"
 #include "Game/System/FiveElements/FiveElementsSystem.h"
+#include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 
@@ -160,5 +161,8 @@ std::string Role::TitledName() {
 
 std::string Role::GetRoleName(const std::string& id) {
   if (auto player = id == GameUtil::PlayerId ? GameUtil::Player() : nullptr) return player->DisplayName();
-  return ConfigRowUtil::GetName(RoleConfig(id));
+  auto row = RoleConfig(id);
+  if (KindOfRow(row) == RoleKind::Class && PlaceSystem::active)  // a place feels, and is called by its own name
+    if (auto place = PlaceSystem::active->GetPlaceByRid(id)) return place->DisplayName();
+  return ConfigRowUtil::GetName(row);
 }

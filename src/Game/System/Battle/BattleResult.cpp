@@ -196,20 +196,22 @@ void BattleInfo::SettlePlaces(Role* self, Role* enemy) {
   if (!attacker || !defender) return;
   const bool ours = self->InPlayerClass(), theirs = enemy->InPlayerClass();
   const std::string from = attacker->DisplayName(), against = defender->DisplayName();
-  auto tell = [&](EventLog::LogType kind, int text, const std::string& loot, int lost) {
-    EventLog::Log(kind, C::Format(text, {from, against, loot, GameUtil::BigNumText(-int64_t{lost}, 0, true)}),
-                  C::Text(kWar));
+  auto tell = [&](EventLog::LogType kind, int text, int lost = 0) {
+    EventLog::Tell(kind, C::Format(text, {from, against, "", GameUtil::BigNumText(-int64_t{lost}, 0, true)}),
+                   C::Text(kWar));
   };
-  const std::string nothing = C::Text(kNothing);
   using Kind = EventLog::LogType;
   if (winGroup != 0) {
-    if (ours) return tell(Kind::Bad, 3788, nothing, LosePeople(attacker.Get(), 0.3f, 0.5f));
-    if (theirs) return tell(Kind::Good, 4452, nothing, LosePeople(defender.Get(), 0.05f, 0.15f));
-    return tell(Kind::Log, 3788, nothing, 0);
+    if (ours) return tell(Kind::Bad, 3788, LosePeople(attacker.Get(), 0.3f, 0.5f));
+    if (theirs) return tell(Kind::Good, 4452, LosePeople(defender.Get(), 0.05f, 0.15f));
+    return tell(Kind::Log, 24530);
   }
   lostPlace = defender->tid;
   if (ours) return Plunder(attacker.Get(), defender.Get());
-  tell(News(theirs, Kind::Bad), 3787, nothing, 0);
+  if (theirs)
+    EventLog::Moment("拆", C::Format(24532, {from, against}));
+  else
+    tell(Kind::Log, 24531);
   PlaceSystem::active->RemovePlace(defender->tid, attacker->tid);
 }
 

@@ -47,12 +47,23 @@ void FightSystem::UpdateDieFights() {
   }
 }
 
+// Nobody names a day to a friend, nor to somebody who would be sure to lose.
+Ids FightSystem::WhoDares(const FightRoleEntry& entry) {
+  Ids who = Split(entry.roles, ";");
+  std::erase_if(who, [this](const std::string& id) {
+    auto role = RoleSystem::active->GetRole(id);
+    const int ties = RelationSystem::active->GetSpecialRelation(GameUtil::PlayerId, id);
+    return !role || ties & RoleFeel::AllGood || int64_t{role->Power()} * 3 > int64_t{player()->Power()} * 2;
+  });
+  return who;
+}
+
 void FightSystem::AppointDieFight() {
   if (curFight < 0 || curFight >= std::ssize(dieFights)) return;
   const FightRoleEntry& entry = dieFights[static_cast<size_t>(curFight)];
   if (GameUtil::CurGame()->round != entry.roundAppoint) return;
-  Ref<Role> who = RoleSystem::active->GetRole(Common::OneOf(Split(entry.roles, ";")));
-  if (!who) return;
+  Ref<Role> who = RoleSystem::active->GetRole(Common::OneOf(WhoDares(entry)));
+  if (!who) return NextFight(false);
   if (const std::string no = player()->AppointFight(who.Get(), entry.roundFight); !no.empty())
     UIDialog::ShowDialog1(C::Format(2005, {who->DisplayName(), no}), C::Text(2004));
   else

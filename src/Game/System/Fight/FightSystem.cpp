@@ -84,6 +84,15 @@ void FightSystem::_Init() {
   ReadDeathFights();
 }
 
+// A record may speak of people who aren't there.
+void FightSystem::_Start() {
+  GameSystem::_Start();
+  auto known = [](const std::string& id) { return id == GameUtil::PlayerId || Role::IsAdultId(id); };
+  if (Marrying() && !known(marryRole)) EndContest();
+  if (!known(marryWinRole)) marryWinRole = "";
+  if (!known(marryChallRole)) marryChallRole = "";
+}
+
 void FightSystem::_Stop() {
   GameSystem::_Stop();
   playerFightRound = curFight = curMarry = 0;

@@ -71,6 +71,7 @@ class FightSystem : public GameSystem {
   const Rows& MarryData();
 
   void _Init() override;
+  void _Start() override;
   void _UpdateRound() override;
   void _Stop() override;
   std::string Serialize(Ref<JsonObject> json) override;
@@ -85,6 +86,7 @@ class FightSystem : public GameSystem {
   void ReadDeathFights();
   void UpdateDieFights();
   void AppointDieFight();
+  Ids WhoDares(const FightRoleEntry& entry);
   void GrowAfterDefeat(Role& beaten, int feel);
 
   void UpdateMarry();
