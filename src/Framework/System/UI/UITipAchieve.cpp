@@ -28,11 +28,12 @@ bool UITipAchieve::Setup() {
   return done = !!prefab;
 }
 
+// Some go with their scene, and leave their line to others.
 size_t UITipAchieve::TakeLine() {
   size_t line = 0;
-  while (line < taken_.size() && taken_[line]) ++line;
-  if (line == taken_.size()) taken_.push_back(false);
-  taken_[line] = true;
+  while (line < lines_.size() && lines_[line]) ++line;
+  if (line == lines_.size()) lines_.emplace_back();
+  lines_[line] = this;
   return line;
 }
 
@@ -57,7 +58,7 @@ void UITipAchieve::OnShow() {
 }
 
 void UITipAchieve::Recycle() {
-  taken_[line_] = false;
+  lines_[line_] = nullptr;
   App::UI()->RemoveWindow(this);  // a banner in the pool is no showing window
   Common::Recycle(Owner());
 }

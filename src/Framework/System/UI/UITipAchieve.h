@@ -15,12 +15,12 @@ class UITipAchieve : public UIWindow {
  private:
   friend struct MembersOf<UITipAchieve>;
   static bool Setup();
-  static size_t TakeLine();
+  size_t TakeLine();
   void Recycle();
 
   Weak<::Text> text;
   Weak<SceneObject> bg, t;  // t slides
   size_t line_ = 0;
-  static inline std::string shown_;        // by the one that is being made
-  static inline std::vector<bool> taken_;  // lines from the upper edge down
+  static inline std::string shown_;                      // by the one that is being made
+  static inline std::vector<Weak<UITipAchieve>> lines_;  // from the upper edge down
 };

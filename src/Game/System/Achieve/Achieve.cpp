@@ -1,24 +1,43 @@
 #include "Game/System/Achieve/Achieve.h"
 
-#include "Framework/Common/NotBuilt.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/ThingGetEntry.h"
+#include "Game/System/Event/EventLog.h"
+#include "Game/System/Inherit/InheritSystem.h"
 
-std::string Achieve::Desc() {
-  NotBuilt();
-  return {};
-}
+std::string Achieve::Desc() { return C::Format(Row->Int("desc"), {Target(), Param0(), Param1()}); }
 
 const std::vector<Ref<ThingGetEntry>>& Achieve::BonusItems() {
-  NotBuilt();
-  static std::vector<Ref<ThingGetEntry>> none;
-  return none;
+  if (!bonusItems) {
+    bonusItems.emplace();
+    for (auto& entry : C::Entries(Row->Get("bonus_item"), '-'))
+      bonusItems->push_back(Make<ThingGetEntry>(entry.Text(0), entry.Int(1, 1)));
+  }
+  return *bonusItems;
 }
 
-void Achieve::GetBonus() { NotBuilt(); }
+void Achieve::GetBonus() {
+  EventLog::Good(C::Format(3251, {InheritSystem::active->ImportThings(BonusItems())}), C::Text(3237));
+  ++Got;
+}
 
-void Achieve::AddCount(int n) { NotBuilt(); }
+void Achieve::AddCount(int n) {
+  if (!IsOver()) Count = GameUtil::AddClamp(Count, n);
+}
 
-void Achieve::Clear() { NotBuilt(); }
+void Achieve::Clear() { Count = Got = 0; }
 
-void Achieve::SaveTo(JsonObject* json) { NotBuilt(); }
+void Achieve::SaveTo(JsonObject* json) {
+  if (Count < 1) return;
+  auto own = Make<JsonObject>({{"count", Count}});
+  if (Got) own->Set("got", Got);
+  json->Set(Id(), own);
+}
 
-void Achieve::LoadFrom(JsonObject* json) { NotBuilt(); }
+void Achieve::LoadFrom(JsonObject* json) {
+  auto own = json->Object(Id());
+  if (!own) return;
+  Count = own->Int("count");
+  Got = own->Int("got");
+}

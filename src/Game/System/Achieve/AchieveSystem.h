@@ -1,11 +1,11 @@
 // Achievements and titles. AchieveSystem.cpp counts achievements, TitleRules.cpp gives titles.
 #pragma once
 #include <map>
-#include <set>
 
 #include "GameFramework/Small/GameSystem.h"
 
 class Achieve;
+class RoleFeel;
 class Thing;
 class Title;
 
@@ -36,18 +36,28 @@ class AchieveSystem : public GameSystem {
   void Deserialize(const std::string& text, Ref<JsonObject> json) override;
 
  protected:
+  void OnAwake() override;
   void LoadTables();
-  void OnRoleSetPower(Args& args);
-  void OnRoleSetAge(Args& args);
-  void OnRoleSetThing(Args& args);
-  void OnPlayerRelation(Args& args);
-  void OnGameEvent(Args& args);
+  void LoadStore();
   void OnSaveCurrent();
-  void OnRoleSetTitle(Args& args);
+
+  // What counts. Each looks at those of its kind that can still be counted in this life.
+  template <class Holds>
+  void CountWhere(int type, int subType, Holds holds);
+  void OnRoleSetPower();
+  void OnRoleSetAge();
+  void OnRoleSetThing(Ref<Role> role, Ref<Thing> thing);
+  void OnPlayerRelation(Ref<RoleFeel> feel);
+  void OnGameEvent(const std::string& id, Ref<JsonObject> row, int64_t result);
+
+  void OnRoleSetTitle(Ref<Role> role, int kind);
+  void OnRoleAddTitle(Ref<Role> role, const std::string& id);
+  void OnRoleRmTitle(Ref<Role> role, const std::string& id);
 
   std::map<int, std::vector<Ref<Achieve>>> achievesByType;
   std::map<int, std::vector<Ref<Title>>> titlesByType;
   OrderedMap<Ref<Achieve>> achieves;
   OrderedMap<Ref<Title>> titles;
-  OrderedMap<int> lifeCounts;
+  OrderedMap<int> lifeCounts;     // in this life
+  Ref<JsonObject> rowlessCounts;  // of mods that are off
 };
