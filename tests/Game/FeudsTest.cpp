@@ -102,11 +102,11 @@ TEST_F(FeudsTest, PeopleCostWhatTheyAreWorth) {
     relations->_UpdateRound();
     return 1000 - player->Money();
   };
-  const int kin = price();  // whoever brought the player up
+  EXPECT_EQ(price(), 0) << "whoever brought one up asks for nothing";
   auto master = roles->GetRole("100003");
   relations->GetRelation(Me, true)->GetFeel(master->tid, true)->relation = RoleFeel::Master | RoleFeel::Lover;
   const double power = master->Power();
-  EXPECT_NEAR(price() - kin, power * (RelationSystem::masterFeeRate + RelationSystem::loverFeeRate), 2);
+  EXPECT_NEAR(price(), power * (RelationSystem::masterFeeRate + RelationSystem::loverFeeRate), 2);
 }
 
 TEST_F(FeudsTest, AFightWithADateMayEndTheLife) {

@@ -74,7 +74,7 @@ TEST(Life, FromTheTitleToTheLastYearAndOn) {
     ASSERT_EQ(Game().player->Age(), age + years);
     SpendAYear(driver);
   }
-  EXPECT_GT(years, Game().overResult == "fight" ? 5 : 30);  // a fight to the death may come first
+  EXPECT_GT(years, 30);
   EXPECT_LT(years, 200);
   ASSERT_TRUE(GameSmall::getRecordInfo(0));
   EXPECT_TRUE(GameSmall::getRecordInfo(0)->Has("over"));  // its last page is still to be read

@@ -106,7 +106,9 @@ void FightSystem::MarryChallenge() {
   const std::string challenger = std::exchange(marryChallRole, "");
   Ref<Role> holder = RoleSystem::active->GetRole(marryWinRole);
   constexpr int kChallenger = 1;
-  if (!holder || holder->Fight(challenger, nullptr, BattleType::Default, 3103, 3104, kTitle) == kChallenger)
+  const bool mine = challenger == GameUtil::PlayerId || marryWinRole == GameUtil::PlayerId;
+  const int stays = mine ? 3103 : 24533, falls = mine ? 3104 : 24534;  // the figures of others are nobody's business
+  if (!holder || holder->Fight(challenger, nullptr, BattleType::Default, stays, falls, kTitle) == kChallenger)
     marryWinRole = challenger;
 }
 

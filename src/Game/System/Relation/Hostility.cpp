@@ -172,7 +172,8 @@ void RelationSystem::PayUpkeep() {
   if (auto book = GetRelation(GameUtil::PlayerId))
     for (auto [id, record] : book->feels.Each())
       for (auto& fee : fees)
-        if (record->relation & fee.kind) fee.sum += power(id.Str()) * static_cast<double>(fee.rate);
+        if (record->relation & fee.kind && !(record->relation & RoleFeel::RelativeChild))  // parents keep themselves
+          fee.sum += power(id.Str()) * static_cast<double>(fee.rate);
 
   std::vector<std::string> parts;
   int64_t all = 0;
