@@ -13,11 +13,13 @@
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/GameEventSystem.h"
+#include "Game/System/Log/LogSystem.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Account/DataSystem.h"
 #include "tests/Expected.h"
 #include "tests/Game/BeginLife.h"
 #include "tests/TestFolder.h"
@@ -194,5 +196,55 @@ TEST_F(Mods, ALifeWithoutItsMod) {
     EXPECT_EQ(RelationSystem::active->GetRelation(GameUtil::PlayerId)->GetFeel(wick, false)->Feel(), 40);
     EXPECT_EQ(PlaceSystem::active->GetPlace(town)->Fame(), 77);
   });
+}
+
+TEST_F(Mods, CountForNoBestValue) {
+  Put(ASSETS "/Mods/lamps", "lamps");
+  Driver driver({.data = data.path, .language = "en"});
+  driver.Step(1);
+  ModSystem::instance->enable(ModSystem::instance->mods[0], true);
+  driver.Step(1);
+  BeginWithMods(driver);
+  GameUtil::Player()->SetAge(90);
+  GameBase::active->GameOver("age");
+  driver.Step(1);
+  driver.Expect(C::Text(114));
+  EXPECT_EQ(App::Data()->GetUserStat(BestStats::Age), "");
+  EXPECT_EQ(GameBase::GetScore(GameBase::active->Mode), 0);
+}
+
+// A package that can't be used costs itself, and a later start mends what was left half done.
+TEST_F(Mods, DamagedOrHalfUnpacked) {
+  TestFolder source;
+  FileUtility::CopyDir(ASSETS "/Mods/lamps", source / "m");
+  const std::string picture = "Texture/Icon/role/wick.png";
+  FileUtility::WriteText(source / ("m/" + picture), "no picture");
+  Put(source / "m", "lamps");
+  std::string folder;
+  {
+    Expected::Error("lamps.mod would not load");
+    Driver driver({.data = data.path, .language = "en", .allowed = {"lamps.mod would not load"}});
+    driver.Step(1);
+    Mod& mod = *ModSystem::instance->mods[0];
+    folder = mod.installPath();
+    ModSystem::instance->enable(&mod, true);
+    driver.Step(1);
+    OpenMods(driver);
+    driver.Tap("UIModMgr/viewport/content/0/bg");
+    driver.Expect("Wouldn’t load");
+    driver.Key("Escape");
+    BeginWithMods(driver);
+    EXPECT_NE(driver.Log().find(picture), std::string::npos);
+  }
+  FileUtility::DeleteFile(Package("lamps"));
+  { Driver driver({.data = data.path}); }      // forgets it
+  FileUtility::EnsureDir(folder + "/Config");  // and somebody pulled the plug while it came back
+  FileUtility::WriteText(folder + "/Config/role.json", "{\"lam");
+  Put(ASSETS "/Mods/lamps", "lamps");
+  Driver driver({.data = data.path});
+  driver.Step(1);
+  ModSystem::instance->enable(ModSystem::instance->mods[0], true);
+  driver.Step(1);
+  EXPECT_TRUE(ModSystem::instance->mods[0]->loaded);
 }
 }  // namespace

@@ -1,8 +1,10 @@
 // The life itself and the story in a script's hands.
+#include "Engine/UI/ScrollView.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/Script/ScriptClass.h"
 #include "Framework/System/Script/ScriptEnv.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
@@ -108,6 +110,16 @@ int Stat(ScriptGame& game, ScriptId name, int value) {
 using Handler = Ref<ScriptFunction>;
 GameCallback Then(const Handler& f) { return f ? f->AsListener() : GameCallback(); }
 
+// [kind, text, title, button, function, second button, function], of which the last may be missing.
+void PrintEntry(EventLog&, const Ref<JsonArray>& entry) {
+  const auto at = [&](size_t i) { return entry ? entry->At(i) : Value(); };
+  const auto then = [&](size_t i) { return Then(at(i).To<ScriptFunction>()); };
+  const int kind = at(0).ToInt();
+  if (kind < 0 || kind > static_cast<int>(EventLog::LogType::Warn)) throw ScriptError("invalid arguments to Print");
+  EventLog::Log(static_cast<EventLog::LogType>(kind), at(1).ToStr(), at(2).ToStr(), at(3).ToStr(), then(4),
+                at(5).ToStr(), then(6));
+}
+
 ScriptClass& WithLines(ScriptClass& list) {
   using Type = EventLog::LogType;
   const Args defaults = {"", Value(), "", Value()};
@@ -142,5 +154,10 @@ ScriptClass& WithLines(ScriptClass& list) {
         .StaticWrite("currentChoice", [](int choice) { EventLog::currentChoice = choice; })
         .Method("BeginPage", &EventLog::BeginPage)
         .Method("EndPage", &EventLog::EndPage)
-        .Method("UpdatePage", &EventLog::UpdatePage);
+        .Method("UpdatePage", &EventLog::UpdatePage)
+        .Method("Print", &PrintEntry)
+        .Method("_Print", &PrintEntry)
+        .Read("textCtrl", [](EventLog& log) { return Ref<TextCtrl>(log.textCtrl.Get()); })
+        .Read("content", [](EventLog& log) { return Ref<SceneObject>(log.content.Get()); })
+        .Read("scrollRect", [](EventLog& log) { return Ref<ScrollView>(log.scrollRect.Get()); });
 }  // namespace

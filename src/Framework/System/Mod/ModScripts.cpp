@@ -134,6 +134,38 @@ ScriptClass& WithEvents(ScriptClass& list) {
   return list;
 }
 
+// Sharing, for scripts: what is sent lies in the folder of the mods as well.
+void Upload(ModSystem& mods, const Ref<JsonObject>& from, const Handler& done) {
+  auto item = Make<ModItem>();
+  item->title = from->Text("title");
+  item->desc = from->Text("desc");
+  item->content = Allowed(from->Text("content"));
+  item->image = from->Has("image") ? Allowed(from->Text("image")) : "";
+  item->id = static_cast<uint64_t>(from->Long("id"));
+  mods.uploadMod(item, [done](int code) { done->AsListener()({code}); });
+}
+void Query(ModSystem& mods, int kind, int page, const Handler& listed) {
+  mods.queryMod(kind, page, [listed](int code, const Ref<ModQueryList>& found) {
+    auto items = Make<JsonArray>();
+    if (found)
+      for (auto& item : found->items)
+        items->Add(Make<JsonObject>({{"title", item->title},
+                                     {"desc", item->desc},
+                                     {"image", item->image},
+                                     {"subscribed", item->subscribed()}}));
+    listed->AsListener()({code, Make<JsonObject>({{"items", items}, {"total", found ? found->total : 0}})});
+  });
+}
+void Sync(ModSystem& mods, const Handler& done) {
+  mods.syncMod([done](int code) {
+    if (done) done->AsListener()({code});
+  });
+}
+Value ConfigOf(ModSystem& mods, int platform) {
+  auto config = mods.getModConfig(static_cast<ModPlatform>(platform));
+  return config ? Value(Make<JsonObject>({{"platform", platform}, {"app", config->app}})) : Value();
+}
+
 Handler askForPassword;
 
 [[maybe_unused]] const auto& modSystem =
@@ -177,6 +209,19 @@ Handler askForPassword;
         .Read("cachePath", &ModSystem::cachePath)
         .Read("cacheDir", [](ModSystem& m) { return m.cacheDir; })
         .Read("modExt", [](ModSystem& m) { return m.modExt; })
+        .Method("uploadMod", &Upload)
+        .Method("queryMod", &Query)
+        .Method("syncMod", &Sync, {Value()})
+        .Method("getModConfig", &ConfigOf)
+        .Read("modConfig",
+              [](ModSystem& m) {
+                std::vector<Value> all;
+                for (auto& config : m.modConfig) all.push_back(ConfigOf(m, static_cast<int>(config.platform)));
+                return all;
+              })
+        .Read("modPlatform", [](ModSystem& m) { return static_cast<int>(m.modPlatform); })
+        .Read("modSDK", [](ModSystem& m) { return m.modSDK; })
+        .Read("uploadIDName", [](ModSystem& m) { return std::string(m.uploadIDName); })
         .Field("needRestart", &ModSystem::needRestart)
         .Field("version", &ModSystem::version)
         .Field("maxPrepare", &ModSystem::maxPrepare)
