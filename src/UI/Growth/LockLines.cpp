@@ -1,6 +1,8 @@
 #include "UI/Growth/LockLines.h"
 
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
+#include "Framework/System/UI/UIPopupTrigger.h"
+#include "UI/Common/Figures.h"
 #include "UI/Common/UIPropertyItem.h"
 
 MEMBERS(LockLines, BaseScript, list)
@@ -23,6 +25,7 @@ void LockLines::Show(Object* subject, const std::vector<Line>& lines, bool locka
     if (line.fixed && lockable) fixed.insert(line.key), locks.insert(line.key);
     item->ShowText(line.name, line.value, line.grade);
     item->ShowFrom(line.from);
+    item->Owner()->Get<UIPopupTrigger>()->textId = Figures::HintOf(line.prop.empty() ? line.key : line.prop);
     item->ShowLock(lockable);
     item->SetLock(locks.contains(line.key));
   }

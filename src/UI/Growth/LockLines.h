@@ -16,6 +16,7 @@ class LockLines : public BaseScript {
   struct Line {
     std::string key, name, value;
     int grade = 0;          // the colour of the value
+    std::string prop = "";  // what it explains while it is held down; the key when there is none
     std::string from = "";  // when it will be in force; "" when it is
     bool fixed = false;     // can't be unlocked: whoever tries hears "fixed"
   };

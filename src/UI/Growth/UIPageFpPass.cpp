@@ -1,4 +1,5 @@
 #include "UI/Growth/UIPageFpPass.h"
+#include "UI/Growth/GainRows.h"
 
 #include "Engine/Core/Numbers.h"
 #include "Engine/Scene/Tween.h"
@@ -91,18 +92,7 @@ void UIPageFpPass::ShowRing() {
 
 void UIPageFpPass::ShowGains(const Step& next) {
   textGains->SetTextRaw(C::Format(kBrings, {pass->DisplayName()}));
-  while (gains->ItemCount() > std::ssize(next.gains)) gains->Remove(gains->ItemCount() - 1);
-  for (int i = 0; i < std::ssize(next.gains); ++i) {
-    const Step::Gain& gain = next.gains[static_cast<size_t>(i)];
-    SceneObject* row = i < gains->ItemCount() ? gains->Get(i).Get() : gains->Add().Get();
-    auto tell = [row](const char* name, const std::string& text) {
-      row->Find(name)->Get<TextCtrl>()->SetTextRaw(text);
-    };
-    tell("name", BaseBattleObject::GetPropName(gain.key));
-    tell("before", BaseBattleObject::FormatPropValue(gain.key, gain.before));
-    tell("after", BaseBattleObject::FormatPropValue(gain.key, gain.after));
-    tell("more", "+" + BaseBattleObject::FormatPropValue(gain.key, gain.after - gain.before));
-  }
+  ShowGainRows(*gains, next.gains);
 }
 
 void UIPageFpPass::OnBtnPass() {

@@ -72,6 +72,7 @@ void UIPageSkillEntry::ShowLines() {
                      .name = BaseBattleObject::GetPropName(entry->prop),
                      .value = ValueText(*entry) + " " + GameUtil::GradeChar(entry->level),
                      .grade = entry->level,
+                     .prop = entry->prop,
                      .from = inForce < 0 || row < inForce ? "" : C::Format(kFrom, {star})});
   }
   lines->Show(skill.Get(), shown, skill->IsGeneratedId());

@@ -13,6 +13,7 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/SkillSpecial.h"
 #include "UI/Common/IconCtrl.h"
+#include "UI/Growth/GainRows.h"
 #include "UI/Growth/Stairs.h"
 #include "UI/Growth/StepCtrl.h"
 #include "UI/Growth/UISkillUp.h"
@@ -133,18 +134,7 @@ void UIPageSkillLevel::ShowStep() {
 
 void UIPageSkillLevel::ShowGains(const Step& whole) {
   textGains->SetTextRaw(whole.gains.empty() ? "" : C::Format(kBrings, {WindowAs<UISkillUp>()->Skill()->Level() + 1}));
-  while (gains->ItemCount() > std::ssize(whole.gains)) gains->Remove(gains->ItemCount() - 1);
-  for (int i = 0; i < std::ssize(whole.gains); ++i) {
-    const Step::Gain& gain = whole.gains[static_cast<size_t>(i)];
-    SceneObject* row = i < gains->ItemCount() ? gains->Get(i).Get() : gains->Add().Get();
-    auto tell = [row](const char* name, const std::string& text) {
-      row->Find(name)->Get<TextCtrl>()->SetTextRaw(text);
-    };
-    tell("name", BaseBattleObject::GetPropName(gain.key));
-    tell("before", BaseBattleObject::FormatPropValue(gain.key, gain.before));
-    tell("after", BaseBattleObject::FormatPropValue(gain.key, gain.after));
-    tell("more", "+" + BaseBattleObject::FormatPropValue(gain.key, gain.after - gain.before));
-  }
+  ShowGainRows(*gains, whole.gains);
 }
 
 // Where the price comes from, for whoever pays less than others.

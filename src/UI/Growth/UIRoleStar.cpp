@@ -14,6 +14,7 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "UI/Common/IconCtrl.h"
+#include "UI/Growth/GainRows.h"
 #include "UI/Growth/StarConditions.h"
 #include "UI/Growth/StarRoad.h"
 #include "UI/Growth/StepCtrl.h"
@@ -103,24 +104,12 @@ void UIRoleStar::PutOnRoad(SceneObject* mark, Vec2 place) {
 
 void UIRoleStar::ShowAllowed(const RoleStarStep& star, const Step& next) {
   textThen->SetTextRaw(Headline(C::Format(kFrom, {GameUtil::StarText(role->Star() + 1)})));
-  int shown = 0;
-  auto show = [&](const std::string& name, int before, int after) {
-    if (before == after) return;
-    SceneObject* row = shown < gains->ItemCount() ? gains->Get(shown).Get() : gains->Add().Get();
-    ++shown;
-    auto tell = [row](const char* part, const std::string& text) {
-      row->Find(part)->Get<TextCtrl>()->SetTextRaw(text);
-    };
-    tell("name", name);
-    tell("before", GameUtil::BigNumText(before));
-    tell("after", GameUtil::BigNumText(after));
-    tell("more", GameUtil::BigNumText(after - before, 1, true));
-  };
-  show(C::Text(kTopLevel), role->MaxLv(), star.LevelsThen());
-  show(C::Text(kSkillStars), role->MaxSkillStar(), star.SkillStarsThen());
+  std::vector<GainRow> rows{{C::Text(kTopLevel), role->MaxLv(), star.LevelsThen()},
+                            {C::Text(kSkillStars), role->MaxSkillStar(), star.SkillStarsThen()}};
+  std::erase_if(rows, [](const GainRow& row) { return row.before == row.after; });
   for (const Step::Gain& gain : next.gains)
-    if (gain.key == kBreath) show(BaseBattleObject::GetPropName(kBreath), gain.before, gain.after);
-  while (gains->ItemCount() > shown) gains->Remove(gains->ItemCount() - 1);
+    if (gain.key == kBreath) rows.emplace_back(gain);
+  ShowGainRows(*gains, rows);
 }
 
 void UIRoleStar::ShowChance(const Step& next) {

@@ -54,6 +54,7 @@ void UIPagePetEntry::Refresh() {
          .name = BaseBattleObject::GetPropName(entry.prop),
          .value = BaseBattleObject::FormatPropValue(entry.prop, entry.Value()) + " " + GameUtil::GradeChar(entry.level),
          .grade = entry.level,
+         .prop = entry.prop,
          .from = inForce < 0 || i < inForce ? "" : C::Format(kFrom, {star}),
          .fixed = i == 0});
   }

@@ -9,18 +9,20 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Growth/RoleStarStep.h"
+#include "Game/System/Fight/FightAppoint.h"
 #include "Game/System/Log/LogSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/Growth/StarConditions.h"
 #include "UI/Home/UIResultLog.h"
 #include "UI/Self/RoleSheet.h"
 
-MEMBERS(UIPageHouse, PageBase, sheet, conditions, textStar, textAction, textTitle, textLog, btnPool, btnLog,
+MEMBERS(UIPageHouse, PageBase, sheet, conditions, textStar, textAction, textFights, textTitle, textLog, btnPool, btnLog,
         OnBtnRelation, OnBtnRoleStar, OnBtnAction, OnBtnFight, OnBtnTitle, OnBtnPool, OnBtnLog, Refresh)
 
 namespace {
 using GameUtil::Player;
-constexpr int kBreathInABlow = 25634, kNoBreath = 25635, kYears = 25637, kAsksFor = 25640, kReady = 25641, kTop = 25642;
+constexpr int kBreathInABlow = 25634, kNoBreath = 25635, kYears = 25637, kAgreed = 25651, kNoFight = 25652,
+              kAsksFor = 25640, kReady = 25641, kTop = 25642;
 constexpr int kLogFrom = 20;  // years of age: before that there is little to read
 }  // namespace
 
@@ -65,6 +67,8 @@ void UIPageHouse::ShowWays() {
   const int breath = me.FpAdd();
   textAction->SetTextRaw(breath > 0 ? C::Format(kBreathInABlow, {GameUtil::BigNumText(breath)}) : C::Text(kNoBreath));
   textTitle->SetTextRaw(me.RankTitleName());
+  const auto agreed = me.GetFightAppoints(FightAppoint::AnyRound).size();
+  textFights->SetTextRaw(agreed ? C::Format(kAgreed, {agreed}) : C::Text(kNoFight));
   btnPool->SetActive(me.Star() >= Role::MaxStar() && App::UI()->IsOffered("UISkillPool"));
   btnLog->SetActive(me.Age() >= kLogFrom);
   textLog->SetTextRaw(C::Format(kYears, {GameUtil::CurGame()->round}));

@@ -29,6 +29,6 @@ class UIPageHouse : public PageBase {
 
   Weak<RoleSheet> sheet;
   Weak<StarConditions> conditions;
-  Weak<TextCtrl> textStar, textAction, textTitle, textLog;
+  Weak<TextCtrl> textStar, textAction, textFights, textTitle, textLog;
   Weak<SceneObject> btnPool, btnLog;
 };
