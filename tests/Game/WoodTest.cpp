@@ -1,12 +1,21 @@
 // The wood, walked by taps.
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <fstream>
+
+#include "AssetFolders.h"
+#include "Engine/Platform/Assets.h"
 #include "Engine/UI/Text.h"
 #include "Framework/App/App.h"
+#include "Framework/Common/Crypto/CryptoUtility.h"
+#include "Framework/System/Config/ConfigSystem.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Common/C.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/System/Battle/BattleGroup.h"
+#include "Game/System/Battle/BattleSystem.h"
 #include "Game/System/Fight/FightSystem.h"
 #include "Game/System/Map/Map.h"
 #include "Game/System/Map/MapObject.h"
@@ -310,4 +319,106 @@ TEST_F(WoodTest, NobodyPaysForAWoodWithoutAPathNorGoesInTooEarly) {
   driver.Step(0.5);
   EXPECT_EQ(Floor().id, "1");
   EXPECT_EQ(Me().TeamMind(), mind - C::Table("fight", "20001")->Int("mind"));
+}
+
+// --- What our ten floors show only late, or not at all
+
+TEST_F(WoodTest, AfterTheTenthFloorItBeginsAnewAndIsHarder) {
+  auto tenth = Drawn(kClearing, {});
+  tenth->Set("id", "10");
+  Wood().Deserialize("", Make<JsonObject>({{"back", tenth}}));
+  Wood().ShowMap("10", false);
+  driver.Step(0.5);
+  Me().AddThing(Map::KeyThingId, 1);
+  driver.Tap("Way on");
+  driver.Step(3);
+  ReadOn();
+  ReadOn();
+  const auto first = C::Table("map", "1");
+  EXPECT_EQ(Floor().id, "1");
+  EXPECT_EQ(Wood().Loop, 1);
+  driver.Expect(C::Format(4483, {11}));
+  const int harder = C::Table("map", "10")->Int("loop_power");
+  EXPECT_GT(harder, 1);
+  EXPECT_EQ(Floor().StepMind(), harder * first->Int("step_mind"));
+  const int usual = C::Table("map_obj", std::to_string(kLost))->Int("power");
+  int met = 0;
+  for (int y = 0; y < Floor().GetSize().y; ++y)
+    for (int x = 0; x < Floor().GetSize().x; ++x)
+      if (auto who = Floor().ObjectAt(x, y); who && who->templateType == kLost) {
+        ++met;
+        EXPECT_GT(RoleSystem::active->GetRole(who->Uid())->Power(), harder * usual / 2);
+      }
+  EXPECT_GT(met, 0);
+
+  // It is the eleventh path also for whoever comes back to it.
+  App::UI()->Hide("UIMap");
+  driver.Step(0.5);
+  FightSystem::active->UseLevel("20001");
+  driver.Step(0.3);
+  driver.Expect(C::Format(4482, {11}));
+  driver.Tap("btnPositive");
+  driver.Step(0.5);
+  EXPECT_EQ(Floor().id, "1");
+}
+
+TEST_F(WoodTest, AFloorOfItsOwnIsLeftForMoney) {
+  TestFolder folder;
+  std::filesystem::create_directories(folder / "Config");
+  auto glade = Drawn(kClearing, {{kLost, {7, 1}}});
+  glade->Set("id", "2");
+  const auto config = App::Config();
+  std::ofstream(folder / "Config/en_glade.json")
+      << CryptoUtility::CreateCrypt(config->encodeAlg, config->enPwd)->Encrypt(Json::Write(glade));
+  Assets::SetFolders({folder.path, ASSETS, MADE_ASSETS});
+  constexpr int kPrice = 30;
+  auto floor = C::Table("map", "2"), level = C::Table("fight", "20001");
+  floor->Set("exit_money", kPrice);
+  floor->Set("exit_close", 1);
+  level->Set("map", "2");
+
+  // Nothing is taken while there is no such floor.
+  const int64_t effort = Me().TeamMind();
+  floor->Set("map", "nowhere");
+  for (const char* line : {"en_nowhere", "No floor 2 could be made."}) {
+    Expected::Error(line);
+    driver.Allow(line);
+  }
+  FightSystem::active->UseLevel("20001");
+  driver.Step(2);
+  EXPECT_EQ(Me().TeamMind(), effort);
+  EXPECT_EQ(FightSystem::active->GetLevelTimes("20001"), 3);
+
+  floor->Set("map", "glade");
+  FightSystem::active->UseLevel("20001");
+  driver.Step(0.5);
+  ASSERT_TRUE(Shows("UIMap"));
+  EXPECT_EQ(Floor().param, "20001");
+  EXPECT_EQ(Floor().player->pos, (MapCell{1, 1}));
+  EXPECT_EQ(Floor().EnemyCount(), 1);
+  Me().SetMoney(10);  // being short of it keeps nobody in
+  driver.Tap("CmdExit");
+  driver.Tap("btnPositive");
+  driver.Step(0.5);
+  EXPECT_FALSE(Shows("UIMap"));
+  EXPECT_FALSE(Wood().CurrentMap());
+  EXPECT_EQ(Me().Money(), 10 - kPrice);
+  Assets::SetFolders({ASSETS, MADE_ASSETS});
+}
+
+TEST_F(WoodTest, SomebodyWhoFightsAsSeveral) {
+  auto row = C::Table("map_obj", std::to_string(kLost));
+  row->Set("seat", "1;0;1;1");
+  Enter(Drawn(kClearing, {{kLost, {3, 1}}}));
+  driver.Tap(Floor().ObjectAt(3, 1)->ShownName());
+  driver.Step(1);
+  driver.Tap("UIDialogAppoint/btnPositive");
+  for (int i = 0; i < 20 && !Shows("UIBattle"); ++i) driver.Step(0.1);
+  ASSERT_TRUE(Shows("UIBattle"));
+  const auto& groups = BattleSystem::active->CurGroups();
+  ASSERT_EQ(groups.size(), 2u);
+  EXPECT_EQ(groups[1]->roles.size(), 3u);
+  const auto seated = groups[1]->Seated();
+  for (size_t seat : {0u, 2u, 3u}) EXPECT_TRUE(seated[seat]) << seat;
+  row->Set("seat", "");
 }

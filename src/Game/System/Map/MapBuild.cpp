@@ -237,6 +237,6 @@ void Map::Deserialize(const std::string&, Ref<JsonObject> json) {
   record = json;
   nextObjectId = json->Int("objectId");
   visible = json->Int("visible") == 1;
-  param = json->Text("param");
+  if (json->Has("param")) param = json->Text("param");
   seen = json->Text("seen");
 }

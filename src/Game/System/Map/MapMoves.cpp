@@ -202,7 +202,7 @@ void Map::TellFinish(bool looped) {
     DropSystem::active->Drop(drop, loot);
     std::vector<std::string> names;
     for (auto& thing : loot) names.push_back(StringUtil::Counted(thing->DisplayName(), thing->count));
-    if (!names.empty()) found = C::Format(4085, {Join(",", names)});
+    if (!names.empty()) found = C::Format(4085, {C::List(names)});
   }
   OnOnePage("the end of a floor", [&] {
     EventLog::Good(C::Format(3538, {ConfigRowUtil::GetName(config), found}), C::Text(3531));

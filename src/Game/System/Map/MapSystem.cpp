@@ -81,8 +81,9 @@ void MapSystem::Fill(const Ref<Map>& map, const std::string& id, int attempts) {
                        if (args[0].ToInt() == 0) return ShowWindow();
                        if (attempts > 1) return Fill(map.Get(), id, attempts - 1);
                        Log::Error("No floor {0} could be made.", {id});
+                       const GameCallback unmade = map->onUnmade;
                        CloseMap(map.Get());
-                       if (map->onUnmade) map->onUnmade();
+                       if (unmade) unmade();
                        UITip::ShowTip(29000);
                      }});
 }
