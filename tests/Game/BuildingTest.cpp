@@ -1,23 +1,29 @@
 // A place that the player founded, and what each kind of building does for it in a year.
 #include "Game/Entity/Place/BigTable.h"
+#include "Game/Entity/Place/BuildShopItem.h"
 #include "Game/Entity/Place/House.h"
 #include "Game/Entity/Place/PlaceMember.h"
+#include "Game/Entity/Place/PlaceShop.h"
+#include "Game/Entity/Place/Stores.h"
 #include "Game/Entity/Place/Study.h"
 #include "Game/Entity/Place/Workshop.h"
 #include "Game/Entity/Place/Yard.h"
 #include "Game/Entity/Skill/Skill.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Thing/ThingSystem.h"
 #include "tests/Game/Country.h"
 
 namespace {
 struct BuildingTest : CountryTest {
   void SetUp() override {
-    RealTables();
+    RealTables({"place_shop", "prop_entry", "prop_entry_data"});
     Begin();
     places = Start<PlaceSystem>();
     relations = Start<RelationSystem>();
+    things = Start<ThingSystem>();
     player = roles->GetRole("99998").Get();
+    Thing::priceRate = 1;
     place = places->CreatePlace(player.Get(), "Lamp Inn", 12, 9).Get();
     folk = place->PlaceRole().Get();
   }
@@ -30,12 +36,15 @@ struct BuildingTest : CountryTest {
   }
   void Year() {
     place->UpdateRound();
+    folk->SetMindValue(-1);
+    for (auto& member : place->GetMembers()) member->Role()->SetMindValue(-1);
     for (auto& building : place->Buildings()) building->UpdateRound();
     place->CloseYear();
   }
 
   Ref<PlaceSystem> places;
   Ref<RelationSystem> relations;
+  Ref<ThingSystem> things;
   Ref<Role> player, folk;
   Ref<Place> place;
 };
@@ -201,4 +210,63 @@ TEST_F(BuildingTest, OrdersOfTheLeader) {
   EXPECT_GT(static_cast<float>(skill->Level()) + skill->Prog(), before) << strong->told;
   place->ReleasePeople();
   EXPECT_EQ(place->FreePeople(), 50);
+}
+
+TEST_F(BuildingTest, TheShopTradesWithTheCommonPurse) {
+  PlaceShop& shop = Build<PlaceShop>("9007");
+  ASSERT_EQ(std::ssize(shop.ShopItems()), shop.Capacity());
+  auto offer = Make<BuildShopItem>();
+  offer->Load("12;1;3;2;0.75");
+  EXPECT_EQ(offer->Save(), "12;1;3;2;0.75");
+
+  Ref<BuildShopItem> sold;
+  for (auto& one : shop.ShopItems())
+    if (one->type == ShopItemType::Sell) sold = one;
+  ASSERT_TRUE(sold);
+  const int price = PlaceShop::UnitPrice(*sold), stock = sold->num;
+  folk->SetMoney(price * 2 - 1);
+  EXPECT_EQ(shop.Trade(sold, 5), 1);  // as much as the purse can pay
+  EXPECT_EQ(folk->Money(), price - 1);
+  EXPECT_EQ(folk->CountOf(PlaceShop::ThingOf(*sold)), 1);
+  auto again = As<PlaceShop>(Building::OfType(BuildingType::Shop));
+  again->Load(shop.Save(nullptr), nullptr);
+  int left = 0;
+  for (auto& one : again->ShopItems()) left += one->tid == sold->tid ? one->num : 0;
+  EXPECT_EQ(left, stock - 1);
+
+  // Nothing is bought for more than it is sold for.
+  std::map<std::string, float> least;
+  for (auto& row : C::Rows("place_shop"))
+    if (float& known = least.try_emplace(row->Text("tid"), 9.0f).first->second; row->Int("type") == 0)
+      known = std::min(known, row->Float("price_min"));
+  for (auto& row : C::Rows("place_shop"))
+    if (row->Int("type") != 0) EXPECT_LE(row->Float("price_max"), least[row->Text("tid")]) << row->Text("id");
+
+  folk->SetMoney(1000);
+  for (int left = shop.RefreshesLeft(); left > 0; --left) shop.Restock();
+  EXPECT_EQ(shop.RestockRefusal(), C::Text(4050));
+  Year();
+  EXPECT_EQ(shop.RestockRefusal(), "");
+  folk->AddThing("3304", 10);
+  const int before = folk->Money(), worth = folk->GetThing("3304")->Price() * 10;
+  EXPECT_EQ(shop.SellStacks({folk->GetThing("3304").Get()}), worth * 8 / 10);
+  EXPECT_EQ(folk->Money(), before + worth * 8 / 10);
+}
+
+TEST_F(BuildingTest, MembersTakeFromTheStoresForMerit) {
+  folk->AddThing("3304", 10);
+  Ref<Thing> cakes = folk->GetThing("3304").Get();
+  auto founder = place->GetMember(player->tid);
+  Stores stores(*place);
+  EXPECT_EQ(stores.Refusal(*cakes), C::Text(3670));
+  founder->SetContri(7);
+  const float each = place->GetGoodPrice("3304").contribution;
+  const int most = stores.Most(*cakes), before = player->CountOf("3304");
+  EXPECT_EQ(most, static_cast<int>(7 / each));
+  EXPECT_EQ(stores.Take(*cakes, 99).count, most);
+  EXPECT_EQ(player->CountOf("3304"), before + most);
+  EXPECT_EQ(folk->CountOf("3304"), 10 - most);
+  EXPECT_EQ(founder->Contri(), 7 - static_cast<int>(std::ceil(each * static_cast<float>(most))));
+  auto town = places->GetPlace("2");
+  EXPECT_EQ(Stores(*town).Refusal(*town->PlaceRole()->GetThing("3704")), C::Text(27121));
 }

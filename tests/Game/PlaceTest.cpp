@@ -287,16 +287,16 @@ TEST_F(PlaceTest, AYearOfItsMembers) {
   town->SetMemberPos(player, 300);
   town->RemoveMember("100001");
   idle->SetMindUse(0);
-  worker->SetMindUse(1000);
+  worker->SetMindUse(800);
   worker->SetLeadValue(2);
   worker->task = idle->task = "1";
   worker->Role()->SetMind(1500);
   town->PlaceRole()->SetMind(500);
   year();
-  EXPECT_EQ(worker->Role()->Mind(), 500);
+  EXPECT_EQ(worker->Role()->Mind(), 700);
   const int pay = worker->Pay() + idle->Pay();
   EXPECT_EQ(pay, 50 + 180);  // of today's post and power, whatever was agreed when they came
-  EXPECT_EQ(town->PlaceRole()->Money(), 500 - pay + 40);  // for 1000 of its own effort and 2 × 500 of its people
+  EXPECT_EQ(town->PlaceRole()->Money(), 500 - pay + 36);  // for 800 of its own effort and 2 × 500 of its people
   EXPECT_EQ(worker->Contri(), 20);
   EXPECT_EQ(idle->Role()->CountOf("3001"), 3);
   EXPECT_EQ(player->Contri(), 0);
@@ -406,6 +406,7 @@ TEST_F(CountryPlaces, MembersStudyWithTheMindTheyGive) {
   role->SetMoney(0);
   member->UpdateRound();
   EXPECT_EQ(grown(), before);  // teachers and books are not free
+  role->SetMind(1000000);      // the work took all of it
   role->SetMoney(1000000);
   member->UpdateRound();
   EXPECT_GT(grown(), before + 1);

@@ -111,12 +111,22 @@ void PlaceMember::DrawPay() {
 
 void PlaceMember::BeginWork() {
   SetPay(PosWorth());
-  if (auto role = Role()) SetMindUse(ClampToInt(role->DoublePower()));
+  SetMindUse(kMaxInt);
 }
 
 int PlaceMember::Income() { return Truncate(static_cast<float>(Power()) * 2 * Place::IncomeRatio()); }
 
 // What it does for the place.
+
+int PlaceMember::MindUse() {
+  auto role = Role();
+  return role ? static_cast<int>(std::min<int64_t>(mindR, role->DoublePower())) : 0;
+}
+
+void PlaceMember::SetMindUse(int value) {
+  auto role = Role();
+  mindR = role && value > 0 && value >= role->DoublePower() ? kMaxInt : value;
+}
 
 int PlaceMember::StudyMind() {
   int64_t mind = 0;

@@ -64,8 +64,8 @@ class PlaceMember : public Object {
   int Income();
 
   // Mind that it gives each year to work, study, tasks and fights.
-  int MindUse() { return mindR; }
-  void SetMindUse(int value) { mindR = value; }
+  int MindUse();               // never more than there is
+  void SetMindUse(int value);  // whoever gives all of it gives all of it also when there is more
   int SkillMind() { return mindS; }
   void SetSkillMind(int value) { mindS = value; }
   int TaskMind() { return mindT; }
@@ -85,7 +85,7 @@ class PlaceMember : public Object {
   int AssignablePeople();
   int MostPeople();  // with those that it leads now
   int64_t EffortOfPeople(int n);
-  int64_t TotalEffort() { return mindR + EffortOfPeople(people); }
+  int64_t TotalEffort() { return MindUse() + EffortOfPeople(people); }
   int FightsOrdered();  // how often its effort is enough for its level in a year
 
   Ref<BattleGroup> MakeBattleGroup();

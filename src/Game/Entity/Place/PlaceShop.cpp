@@ -9,6 +9,7 @@
 #include "Game/Entity/Place/BuildShopItem.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingFactory.h"
+#include "Game/System/Shop/Purchase.h"
 
 namespace {
 constexpr double kResale = 0.8;  // what whole stacks bring
@@ -96,30 +97,34 @@ int PlaceShop::UnitPrice(BuildShopItem& offer) {
                : 0;
 }
 
+Purchase PlaceShop::Buying(BuildShopItem& offer) {
+  return {.buyer = owner.Get(),
+          .tid = ThingOf(offer),
+          .price = static_cast<double>(UnitPrice(offer)),
+          .purse = Purse::Money(owner.Get()),
+          .stock = offer.num};
+}
+
 int PlaceShop::MostTraded(BuildShopItem& offer) {
-  const int price = UnitPrice(offer);
-  if (!owner || price < 1) return 0;
-  const int has = offer.type == ShopItemType::Buy ? owner->CountOf(ThingOf(offer)) : owner->Money() / price;
-  return std::min(has, offer.num);
+  if (!owner) return 0;
+  return offer.type == ShopItemType::Buy ? std::min(owner->CountOf(ThingOf(offer)), offer.num) : Buying(offer).Most();
 }
 
 int PlaceShop::Trade(Ref<BuildShopItem> offer, int wanted) {
   auto place = Home();
   const int n = std::min(wanted, MostTraded(*offer));
   if (!place || n < 1) return 0;
-  const std::string thing = ThingOf(*offer);
-  const int price = GameUtil::CapToInt(int64_t{UnitPrice(*offer)} * n, false);
+  int traded = n;
   if (offer->type == ShopItemType::Buy) {
-    owner->RemoveThing(thing, n);
-    place->AddMoney(price);
+    owner->RemoveThing(ThingOf(*offer), n);
+    place->AddMoney(GameUtil::CapToInt(int64_t{UnitPrice(*offer)} * n, false));
   } else {
-    if (!owner->AddThing(thing, n)) return 0;
-    place->SpendMoney(price);
+    traded = Buying(*offer).Make(n);
   }
-  offer->num -= n;
+  offer->num -= traded;
   if (offer->num < 1) std::erase(*stock, offer);
   Store();
-  return n;
+  return traded;
 }
 
 // Restocking.

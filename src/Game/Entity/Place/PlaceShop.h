@@ -3,6 +3,7 @@
 #include "Game/Entity/Place/Building.h"
 
 class BuildShopItem;
+struct Purchase;
 
 class PlaceShop : public Building {
  public:
@@ -34,6 +35,7 @@ class PlaceShop : public Building {
   void Work(Place& place, Role& folk) override;
 
  private:
+  Purchase Buying(BuildShopItem& offer);
   void Fill();
   void Store();
 

@@ -13,7 +13,8 @@
 #include "UI/System/Thing/UIDialogGive.h"
 #include "UI/System/Thing/UIThingSelItem.h"
 
-MEMBERS(UIPageBuildItem, UIPageBuildBase, listTo, listFrom, nothing, textFrom, textNeed, inputPeople, OnBtnFree)
+MEMBERS(UIPageBuildItem, UIPageBuildBase, listTo, listFrom, nothing, textFrom, textNeed, inputPeople, btnMany,
+        OnBtnMany, OnBtnFree)
 
 void UIPageBuildItem::OnAwake() {
   UIPageBuildBase::OnAwake();
@@ -54,6 +55,7 @@ void UIPageBuildItem::ShowMaterials(Item* recipe) {
     for (auto [id, need] : recipe->Materials().Each())
       if (id.View() != Counter::Effort) ids.push_back(id.Str());
   textFrom->Owner()->SetActive(recipe != nullptr);
+  btnMany->SetActive(recipe != nullptr);
   if (recipe) {
     std::vector<std::string> products;
     for (auto [id, count] : recipe->Products().Each())
@@ -79,6 +81,11 @@ void UIPageBuildItem::OnProductSel(Ref<UIThingSelItem> item) {
   ShowMaterials(recipe);
   ShowPlan();
   if (again) AskHowMany(recipe);
+}
+
+void UIPageBuildItem::OnBtnMany() {
+  for (auto& recipe : The<Workshop>().Recipes())
+    if (recipe->id == chosen) return AskHowMany(recipe);
 }
 
 void UIPageBuildItem::AskHowMany(Ref<Item> recipe) {

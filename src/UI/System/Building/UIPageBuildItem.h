@@ -11,6 +11,7 @@ class UIThingSelItem;
 class UIPageBuildItem : public UIPageBuildBase {
  public:
   void Refresh() override;
+  void OnBtnMany();  // of the recipe that is shown
   void OnBtnFree();  // as many people as the plan needs
 
  protected:
@@ -26,7 +27,7 @@ class UIPageBuildItem : public UIPageBuildBase {
   void OnBtnApply();
 
   Weak<ListCtrl> listTo, listFrom;
-  Weak<SceneObject> nothing;
+  Weak<SceneObject> nothing, btnMany;
   Weak<TextCtrl> textFrom, textNeed;
   Weak<InputField> inputPeople;
   Workshop::Plan plan;  // not yet settled
