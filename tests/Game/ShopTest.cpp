@@ -4,6 +4,7 @@
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
+#include "Game/Common/Meetings.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
@@ -128,6 +129,23 @@ TEST_F(Shop, AWrongEntryCostsItself) {
   EXPECT_TRUE(ShopSystem::IsListed("3003"));
   EXPECT_FALSE(ShopSystem::IsListed("3002"));
   EXPECT_TRUE(Expected::Seen("no count in"));
+  C::UseTables(nullptr);
+}
+
+TEST_F(Shop, WithoutAKeeperThereIsNone) {
+  auto tables = Make<JsonObject>();
+  for (std::string_view name : {"thing", "shop", "lang", "window", "global"}) tables->Set(name, C::Table(name));
+  auto roles = C::Table("role")->Copy();
+  roles->Remove(std::to_string(ShopSystem::sellerId));
+  tables->Set("role", roles);
+  const std::string line = "role.json [99996]: there is nobody to keep the shop";
+  Expected::Error(line);
+  driver.Allow(line);
+  shop()._Stop();
+  C::UseTables(tables);
+  shop()._Start();
+  EXPECT_TRUE(Expected::Seen(line));
+  EXPECT_FALSE(Meetings::HasCome("UIShop"));
   C::UseTables(nullptr);
 }
 

@@ -205,7 +205,9 @@ class SpecialUse {
     std::vector<Ref<Thing>> offered;
     for (auto& fate : left) {
       const bool fits = sizes.empty() ? fate->roles.size() > 1 : fate->roles.size() == sizes[0];
-      if (fits && !fate->SharesRole(people)) offered.push_back(ThingFactory::Create(fate->tid));
+      if (!fits || fate->SharesRole(people)) continue;
+      offered.push_back(ThingFactory::Create(fate->tid));
+      offered.back()->UpdateRound();  // it begins, and knows what it gives
     }
     if (offered.empty()) return !chosen.empty() && (SetFates(chosen), UseUp(), false);
     return Offer(offered, [=](SpecialUse& use, const Ref<Thing>& thing) {

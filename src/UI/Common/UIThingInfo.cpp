@@ -14,7 +14,7 @@
 #include "UI/System/Thing/UIPropertyThing.h"
 #include "UI/System/Thing/UIThingItem.h"
 
-MEMBERS(UIThingInfo, UIWindow, item, textTitle, desc, list, tip, btnProperty, editName, OnBtnProperty)
+MEMBERS(UIThingInfo, UIWindow, item, textTitle, textWays, desc, list, tip, btnProperty, editName, OnBtnProperty)
 MEMBERS(UIThingInfoItem, ListCtrlItem, name, desc)
 
 namespace {
@@ -50,10 +50,12 @@ void UIThingInfo::OnShow() {
   const int held = GameUtil::Player() ? GameUtil::Player()->CountOf(t->tid) : 0;
   item->num->SetTextFormatId(kPieces, {GameUtil::BigNumText(held)});
   item->num->Owner()->SetActive(held > 0);
-  desc->SetTextRaw(t->Desc());
+  desc->SetTextRaw(t->Desc() == effect ? t->GetDesc() : t->Desc());
   const auto ways = ThingGet::Instance().GetInfos(t->tid);
   list->UpdateData(ways);
-  tip->SetActive(ways.empty());
+  const bool sought = !ways.empty() || t->type != ThingType::RoleState;  // nobody looks for an illness
+  textWays->Owner()->SetActive(sought);
+  tip->SetActive(sought && ways.empty());
   btnProperty->SetActive(UIPropertyThing::HasFigures(*t));
   editName->setObject(t.Get(), {this, &UIThingInfo::ShowName});
 }

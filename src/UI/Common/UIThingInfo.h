@@ -24,7 +24,7 @@ class UIThingInfo : public UIWindow {
   void ShowName();
 
   Weak<UIThingItem> item;
-  Weak<TextCtrl> textTitle, desc;
+  Weak<TextCtrl> textTitle, textWays, desc;
   Weak<ListCtrl> list;
   Weak<SceneObject> tip;  // while nobody knows a way
   Weak<SceneObject> btnProperty;

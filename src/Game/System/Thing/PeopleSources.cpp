@@ -1,4 +1,7 @@
+#include <optional>
+
 #include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
@@ -33,7 +36,8 @@ float DropRatio(const Ref<JsonObject>& person, const std::string& tid, const Nam
 
 bool IsLeftBehind(const std::string& tid) {
   if (tid == Counter::Money || tid == Counter::Experience || tid == Counter::Slap) return true;
-  return Thing::GetTypeOfId(tid) == ThingType::Item;
+  auto row = Thing::GetConfigData(tid);
+  return Thing::GetTypeOfId(tid) == ThingType::Item || (row && row->Int("drop_delete") == 1);
 }
 
 bool DropGives(const std::string& dropId, const std::string& tid) {
@@ -45,6 +49,19 @@ bool CanFollow(const std::string& skill) {
   auto row = Thing::GetConfigData(skill);
   auto own = row ? GameUtil::Player()->GetSkill(row->Int("param0")) : nullptr;
   return own && own->Quality() >= row->Int("level");
+}
+
+// Everybody who has it, the weakest first.
+struct Search {
+  std::string tid;
+  Rows people;
+};
+std::optional<Search> shared;
+
+Rows PeopleWith(const std::string& tid) {
+  if (!shared) return GameUtil::FindRolesWithThing(tid, 1);
+  if (shared->tid != tid) *shared = {tid, GameUtil::FindRolesWithThing(tid, 1)};
+  return shared->people;
 }
 
 // People, each by name. Whoever is here is a step away, and others can be asked after.
@@ -66,9 +83,9 @@ class PersonSource : public ThingGetInfo {
     return RoleSystem::active->HasRoleData(id) ? Role::GetRoleName(id) : "";
   }
 
-  // Everybody who has it, the weakest first, until there are enough.
-  void SearchPeople(const std::string& tid, int order, const std::function<bool(const Ref<JsonObject>&, Role*)>& fits) {
-    for (auto& row : GameUtil::FindRolesWithThing(tid, order)) {
+  // In this order, until there are enough.
+  void Pick(const Rows& people, const std::function<bool(const Ref<JsonObject>&, Role*)>& fits) {
+    for (auto& row : people) {
       const std::string id = row->Text("id");
       if (fits(row, RoleSystem::active->GetRoleCreated(id)) && !Add(id)) return;
     }
@@ -78,6 +95,11 @@ class PersonSource : public ThingGetInfo {
 class GetFightAppoint : public PersonSource {
  public:
   GetFightAppoint() : PersonSource(ThingGetType::FightAppoint, 4074) {}
+  void Init() override {
+    for (auto& row : C::Rows("role"))
+      if (C::IsSet(row->Text("drop_id")) && ConfigRowUtil::LivesSomewhere(row) && ConfigRowUtil::IsAdult(row))
+        withMore.push_back(row);
+  }
 
  protected:
   bool Repeats(const std::string& tid) override {  // unless it passes from hand to hand
@@ -86,11 +108,19 @@ class GetFightAppoint : public PersonSource {
   }
   void Search(const std::string& tid) override {
     const bool skill = Thing::GetTypeOfId(tid) == ThingType::Skill, follows = skill && CanFollow(tid);
-    SearchPeople(tid, 1, [&](const Ref<JsonObject>& row, Role* person) {
+    Rows people = PeopleWith(tid);
+    for (auto& row : withMore)
+      if (DropGives(row->Text("drop_id"), tid) && !Contains(people, row)) people.push_back(row);
+    std::stable_sort(people.begin(), people.end(),
+                     [](auto& a, auto& b) { return a->Long("power") < b->Long("power"); });
+    Pick(people, [&](const Ref<JsonObject>& row, Role* person) {
       if (!person) return (!skill || follows) && LeavesThing(row, tid);
       return LeavesThing(*person, tid) || (follows && person->GetThing(tid) && person->DropRatioOld(tid) > 0);
     });
   }
+
+ private:
+  Rows withMore;  // who leaves things that nobody sees on them
 };
 
 class GetRolePlay : public PersonSource {
@@ -100,7 +130,7 @@ class GetRolePlay : public PersonSource {
  protected:
   void Search(const std::string& tid) override {
     if (Thing::GetTypeOfId(tid) != ThingType::Skill || !CanFollow(tid)) return;
-    SearchPeople(tid, 1, [&](const Ref<JsonObject>& row, Role* person) {
+    Pick(PeopleWith(tid), [&](const Ref<JsonObject>& row, Role* person) {
       return person ? person->GetThing(tid) && person->DropRatioOld(tid) > 0 : LeavesThing(row, tid);
     });
   }
@@ -114,7 +144,7 @@ class GetShopRole : public PersonSource {
   void Meet(const std::string& id) override { GameUtil::ShowWindow("UIRoleShop", ";" + id); }
   void Search(const std::string& tid) override {
     if (!ShopSystem::MaySellAsPerson(tid)) return;
-    SearchPeople(tid, 1, [&](const Ref<JsonObject>& row, Role* person) {
+    Pick(PeopleWith(tid), [&](const Ref<JsonObject>& row, Role* person) {
       if (!person) return Lists(row, "thing", tid);
       auto held = person->GetThingsByTid(tid);
       return std::any_of(held.begin(), held.end(), [](auto& one) { return ShopSystem::active->SellsAsPerson(*one); });
@@ -131,12 +161,17 @@ class GetRoleMakeLove : public PersonSource {
   void Search(const std::string& tid) override {
     auto row = Thing::GetConfigData(tid);
     if (Thing::GetTypeOfId(tid) != ThingType::Talent || !row || row->Int("param4") < 1) return;
-    SearchPeople(tid, -1, [&](const Ref<JsonObject>& who, Role* person) {
+    Rows people = PeopleWith(tid);  // the strongest first
+    std::reverse(people.begin(), people.end());
+    Pick(people, [&](const Ref<JsonObject>& who, Role* person) {
       return RelationSystem::MayLove(GameUtil::PlayerId, who->Text("id")) && (!person || person->GetThing(tid));
     });
   }
 };
 }  // namespace
+
+ThingSources::Together::Together() { shared.emplace(); }
+ThingSources::Together::~Together() { shared.reset(); }
 
 bool ThingSources::LeavesThing(const Ref<JsonObject>& person, const std::string& tid) {
   if (DropGives(person->Text("drop_id"), tid)) return true;

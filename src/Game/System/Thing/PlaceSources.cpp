@@ -61,10 +61,17 @@ ThingIds ThingSources::ThingsOfFight(const std::string& fightId) {
   auto fight = C::FindRow("fight", fightId);
   if (!fight) return ids;
   if (const std::string role = fight->Text("role"); !role.empty()) return AddPerson(ids, role), ids;
-  auto floor = C::FindRow("map", fight->Text("map"));
-  if (!floor) return ids;
-  for (const Name& column : {Name("role"), Name("thing")})
-    for (const std::string& word : C::Words(floor->Get(column), ' ')) AddFigure(ids, word.substr(0, word.find('-')));
+  // One floor leads to the next.
+  Ids seen;
+  for (std::string id = fight->Text("map"); C::IsSet(id) && !Contains(seen, id);) {
+    seen.push_back(id);
+    auto floor = C::FindRow("map", id);
+    if (!floor) break;
+    for (const Name& column : {Name("role"), Name("thing")})
+      for (const std::string& word : C::Words(floor->Get(column), ' ')) AddFigure(ids, word.substr(0, word.find('-')));
+    ids.merge(ThingsOfDrop(floor->Text("drop_id")));
+    id = floor->Text("next");
+  }
   return ids;
 }
 

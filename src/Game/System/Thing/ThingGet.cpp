@@ -62,6 +62,7 @@ void ThingGet::Forget() {
 const std::vector<Ref<ThingGetInfo>>& ThingGet::GetInfos(const std::string& thingId) {
   result.clear();
   if (!ThingSystem::active || !ThingSystem::active->Knows(thingId)) return result;
+  const ThingSources::Together together;
   for (auto& info : infos)
     if (info->Check(thingId) && LeadsSomewhere(*info)) result.push_back(info);
   return result;

@@ -9,6 +9,13 @@ class Role;
 namespace ThingSources {
 using ThingIds = std::unordered_set<std::string>;
 
+// While one stands, finders that are asked about the same thing look for its people once.
+class Together {
+ public:
+  Together();
+  ~Together();
+};
+
 std::vector<Ref<ThingGetInfo>> All();  // in the order in which a window shows them
 void AddPeople(std::vector<Ref<ThingGetInfo>>& to, ThingGetType type);
 

@@ -172,9 +172,6 @@ class StateFace : public ThingFace {
 };
 
 class TalentFace : public ThingFace {
-  std::string Effect(Thing& thing, int) const override {
-    return C::Format(kWorth, {Decimals(dynamic_cast<Talent&>(thing).Value01(), 1)});
-  }
   void ShowMine(UIThingItem& item, Thing& thing) const override {
     ShowOthers(item, thing);
     auto& talent = dynamic_cast<Talent&>(thing);

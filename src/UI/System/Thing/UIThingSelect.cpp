@@ -8,9 +8,10 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingItem.h"
 #include "GameFramework/Small/GameSmall.h"
+#include "UI/System/Thing/ThingFace.h"
 #include "UI/System/Thing/UIThingSelItem.h"
 
-MEMBERS(UIThingSelect, UIWindow, listThings, textTitle, OnBtnOK)
+MEMBERS(UIThingSelect, UIWindow, listThings, textTitle, textAbout, OnBtnOK)
 
 namespace {
 constexpr int kChoose = 3511, kChooseSomebody = 3714, kEnough = 3696;
@@ -58,6 +59,7 @@ void UIThingSelect::OnShow() {
   if (!things) things = PlayerThings();
   selectedItems.clear();
   listThings->UpdateData(*things);
+  TellOf(nullptr);
 }
 
 void UIThingSelect::OnHide() {
@@ -81,7 +83,7 @@ void UIThingSelect::OnItemInit(Ref<UIThingSelItem> item) {
   auto thing = item ? item->Thing() : nullptr;
   if (!thing) return;
   switch (numberType) {
-    case NumberType::Power: return item->SetNumber(thing->CalcPower());
+    case NumberType::Power: return item->SetNumber(thing->CalcPower() > 0 ? thing->CalcPower() : -1);
     case NumberType::Count: return item->SetNumber(thing->count);
     case NumberType::Star: {
       auto* role = dynamic_cast<Role*>(thing.Get());
@@ -94,11 +96,17 @@ void UIThingSelect::OnItemInit(Ref<UIThingSelItem> item) {
 
 void UIThingSelect::OnItemSel(Ref<UIThingSelItem> item, bool selected) {
   if (!item) return;
+  TellOf(item->Thing());
   std::erase_if(selectedItems, [&](auto& one) { return one == item; });
   if (!selected) return;
   if (static_cast<int>(selectedItems.size()) < selectMaxNum) return selectedItems.push_back(item);
   item->SetSel(false);
   UITip::ShowTip(kEnough);
+}
+
+void UIThingSelect::TellOf(Found<Thing> thing) {
+  const std::string effect = thing ? ThingFace::Of(*thing).Effect(*thing) : "";
+  textAbout->SetTextRaw(!thing ? "" : effect.empty() ? thing->Desc() : effect + "\n" + thing->Desc());
 }
 
 void UIThingSelect::OnBtnOK() {

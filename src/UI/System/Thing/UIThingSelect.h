@@ -43,9 +43,10 @@ class UIThingSelect : public UIWindow {
   static Things PlayerThings();
   void OnItemInit(Ref<UIThingSelItem> item);
   void OnItemSel(Ref<UIThingSelItem> item, bool selected);
+  void TellOf(Found<Thing> thing);
 
   Weak<ListCtrl> listThings;
-  Weak<TextCtrl> textTitle;
+  Weak<TextCtrl> textTitle, textAbout;  // the second tells of what was touched last
 
   static inline GameCallback cb;
   static inline int selectTypeValue = 0, selectMaxNum = 1;
