@@ -3,6 +3,7 @@
 #include "Engine/Scene/Tween.h"
 #include "Engine/World/SpriteRenderer.h"
 #include "Framework/Common/Common.h"
+#include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/GameUtil.h"
@@ -139,10 +140,12 @@ void MapThing::PickUp() {
   OnOnePage("something on the way", [&] {
     const std::string text = StringUtil::FormatText(std::to_string(line ? line : 3534),
                                                     {StringUtil::Counted(ConfigRowUtil::GetName(objectData), count)});
-    if (d->Int("bad"))
+    if (d->Int("bad")) {
       EventLog::Bad(text, C::Text(3241));
-    else
-      EventLog::Good(text, C::Text(3241));
+    } else {  // nobody wants to stop for each
+      UITip::ShowTip(text);
+      EventLog::Log("<color=lime>" + text + "</color>", C::Text(3241));
+    }
     if (map) map->RemoveObject(id);
     if (param.empty()) {
       player->AddThing(tid, count);
