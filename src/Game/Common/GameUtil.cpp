@@ -42,10 +42,6 @@ Found<Role> Player() {
   auto game = CurGame();
   return game ? game->player.Get() : nullptr;
 }
-bool StrengthGrows() {
-  auto game = CurGame();
-  return !game || game->strengthGrows;
-}
 bool IsAbout(const Args& args, const Object* object) { return object && !args.empty() && args[0].ToObject() == object; }
 
 int CapToInt(int64_t value, bool jitter) {

@@ -37,8 +37,6 @@ extern const std::array<Color, 7> GradeColors;
 // The running session, and the player's role in it; none before a game starts.
 Found<GameSmall> CurGame();
 Found<Role> Player();
-// Whether one can train for strength and stars in this session. Where one can't, nobody asks for them.
-bool StrengthGrows();
 // Whether an event is about that object: its first argument.
 bool IsAbout(const Args& args, const Object* object);
 

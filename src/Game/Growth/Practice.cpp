@@ -20,8 +20,9 @@ constexpr float kMasterShare = 0.4f;
 float FromSimilar(Skill& skill) {
   constexpr float kReach = 100000;
   int best = 0;
-  for (auto& other : skill.owner->GetSkills(skill.SkillType()))
-    if (other != &skill && other->KindCode() == skill.KindCode()) best = std::max(best, other->CalcBasePower());
+  for (auto& other : skill.owner->ThingsOf<Skill>())
+    if (other != &skill && other->Level() > 0 && other->KindCode() == skill.KindCode())  // others are worth nothing yet
+      best = std::max(best, other->CalcBasePower());
   const int own = skill.CalcBasePower();
   if (best < 1 || best <= own) return 0;
   const float ahead = (static_cast<float>(best) - static_cast<float>(own) - kReach) / kReach;

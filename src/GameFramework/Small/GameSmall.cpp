@@ -69,7 +69,6 @@ void GameSmall::OpenFirstWindow() {
 
 void GameSmall::OnGameInit() {
   Thing::priceRate = C::GlobalFloat(Constant::PriceFactor);
-  strengthGrows = App::UI()->HasWindow("UIRoleStar");
   CalcUtility::Init();
   InitSystems();
   AntiAddict::Init();

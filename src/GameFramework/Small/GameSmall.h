@@ -35,7 +35,6 @@ class GameSmall : public GameBase, public IEventVar {
   bool Loaded = false;  // from a record
   // Whether this life ever had mods: then it counts for no best value.
   bool WithMods() const;
-  bool strengthGrows = true;
   OrderedMap<int> stats;
   uint64_t seed = 0;  // the life's number
 

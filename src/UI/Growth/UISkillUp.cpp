@@ -14,7 +14,7 @@
 #include "UI/Common/IconCtrl.h"
 
 MEMBERS(UISkillUp, UIWindow, textTitle, textQuality, text5e, textMoney, textMind, icon, tab, btnDeleteSelf,
-        goInheritable, OnTab, CmdDeleteSelf)
+        goInheritable, editName, OnTab, CmdDeleteSelf, CmdEditName)
 
 void UISkillUp::OnAwake() {
   UIWindow::OnAwake();
@@ -85,6 +85,7 @@ void UISkillUp::Refresh() {
   icon->SetLevel(skill->Level());
   icon->SetStar(skill->Star());
   btnDeleteSelf->Owner()->SetActive(skill->IsGeneratedId());
+  editName->SetActive(skill->IsGeneratedId());
 }
 
 void UISkillUp::OnThing(Ref<Role> owner, Ref<Thing> thing) {
@@ -92,4 +93,5 @@ void UISkillUp::OnThing(Ref<Role> owner, Ref<Thing> thing) {
   if (thing && thing->tid == Counter::Money) Refresh();
 }
 
+void UISkillUp::CmdEditName() { GameUtil::AskName(skill.Get(), C::Text(25192)); }
 void UISkillUp::CmdDeleteSelf() { GameUtil::DeleteSkill(skill.Get(), {this, &UIWindow::Hide}); }

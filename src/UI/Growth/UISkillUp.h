@@ -18,6 +18,7 @@ class UISkillUp : public UIWindow {
 
   void OnTab(int index);
   void CmdDeleteSelf();
+  void CmdEditName();  // of a skill that the player made up
   void OnShowBefore() override;
   void OnShow() override;
 
@@ -36,7 +37,7 @@ class UISkillUp : public UIWindow {
   Weak<IconCtrl> icon;
   Weak<TabCtrl> tab;
   Weak<ButtonCtrl> btnDeleteSelf;
-  Weak<SceneObject> goInheritable;
+  Weak<SceneObject> goInheritable, editName;
   Ref<::Skill> skill;
   Ref<Role> master;
 };

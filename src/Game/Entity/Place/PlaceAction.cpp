@@ -42,11 +42,9 @@ int64_t PlaceAction::MindMax() {
   return TruncateLong(most > 1 ? most : most * static_cast<float>(Player()->DoublePower()));
 }
 
-int PlaceAction::NeededStar() { return GameUtil::StrengthGrows() ? Star() : InClass() ? std::max(Star() - 1, 0) : 0; }
-
 bool PlaceAction::CanDo(const std::string& placeId) {
   auto player = Player();
-  if (!player || player->Star() < NeededStar()) return false;
+  if (!player || player->Star() < Star()) return false;
   const std::string where = placeId.empty() ? GameUtil::CurGame()->PlaceId() : placeId;
   return !InClass() || (!player->ClassId().empty() && player->ClassId() == where);
 }
@@ -63,7 +61,7 @@ const std::vector<float>& PlaceAction::MoneyGain() { return Range(moneyGain, Col
 
 std::string PlaceAction::GetNeedText() {
   StringUtil::StringArray parts;
-  if (const int star = NeededStar(); star > 0) parts.Add(C::Text(3624), std::to_string(star), " ");
+  if (const int star = Star(); star > 0) parts.Add(C::Text(3624), std::to_string(star), " ");
   if (InClass()) parts.Add(C::Text(4699));
   return parts.items.empty() ? C::Text(3834) : C::List(parts.items);
 }

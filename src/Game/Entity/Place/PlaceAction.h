@@ -15,7 +15,6 @@ class PlaceAction : public BaseObject {
   int Star() { return Column("star").ToInt(); }
   bool InClass() { return Column("class").ToStr() == "1"; }  // only at the player's own place
   int MoneyCost();
-  int NeededStar();
   bool CanDo(const std::string& placeId = "");  // where the player is, when no place is given
   bool CanAfford();
   bool Allowed(const std::string& placeId = "") { return CanDo(placeId) && CanAfford(); }

@@ -13,7 +13,6 @@ void PlacePosConfig::Load(const Ref<JsonObject>& row) {
   contri = row->Int("contri");
   power = row->Int("power");
   fame = row->Int("fame");
-  if (!GameUtil::StrengthGrows()) star = power = 0;
   money = row->Int("money");
   can = ParseRights(row->Text("can"));
   can_new = ParseRights(row->Text("can_new"));

@@ -174,7 +174,7 @@ void Place::SetMemberPos(PlaceMember* member, int code) {
 // What a member asks for.
 
 bool PlaceMember::MustBeatLeader(int code) {
-  return code / 100 == MemberType::Leader && GameUtil::StrengthGrows() && place->GetLeader() &&
+  return code / 100 == MemberType::Leader && place->GetLeader() &&
          place->CheckPromote(this, code) == Place::PromoteResult::OK;
 }
 

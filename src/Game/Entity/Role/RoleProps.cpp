@@ -424,7 +424,7 @@ void Role::SetExpLevelUp(int value) {
   if (level == before) return;
   SetPowerDirty(true);
   auto tell = [this](int text) { EventLog::Log(C::Format(text, {DisplayName(), level}), C::Text(2026)); };
-  if (level == cap && cap < LvLimit() && GameUtil::StrengthGrows()) {
+  if (level == cap && cap < LvLimit()) {
     EventLog::Begin();
     tell(4443);
     GameUtil::LogWarn(C::Text(4510));

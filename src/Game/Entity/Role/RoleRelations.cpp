@@ -241,7 +241,6 @@ std::string Role::AskRelationRefusal(int kind, const Gifts& gifts, Role* target)
     if (kind == asked && held & other)
       return C::Format(3158, {target->DisplayName(), RelationText::GetText(other), RelationText::GetText(asked)});
 
-  if (!GameUtil::StrengthGrows()) return "";
   const float ratio = static_cast<float>(Power()) / static_cast<float>(GameUtil::AtLeastOne(target->Power()));
   int text = 0;
   if (kind == RoleFeel::Master) text = ratio < 0.1f ? 3165 : ratio > 10 ? 3166 : 0;
@@ -401,9 +400,8 @@ bool MayHaveChild(Role& a, Role& b) {
 Role::Price Role::EveningPrice(Role* target) {
   if (!MayHaveChild(*this, *target)) return {.mind = Mind() / 10};
   const double worth = target->Power();
-  const int64_t mind = TruncateLong(worth * C::GlobalFloat(Constant::ChildEffort));
   return {Capped(worth * C::GlobalFloat(Constant::ChildMoney)),
-          GameUtil::StrengthGrows() ? mind : std::min(mind, Mind() / 2)};
+          TruncateLong(worth * C::GlobalFloat(Constant::ChildEffort))};
 }
 
 void Role::MakeLove(Role* target) {

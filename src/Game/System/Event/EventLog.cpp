@@ -103,6 +103,16 @@ void EventLog::Page() {
   if (instance) instance->Print({LogType::Page});
 }
 
+void EventLog::AnswerAll(const std::function<int(const std::vector<std::string>&)>& choose) {
+  while (instance && !instance->lineQueue.empty()) {
+    const Entry entry = std::move(instance->lineQueue.front());
+    instance->lineQueue.pop_front();
+    if (entry.type != LogType::Choice) continue;
+    currentChoice = choose(entry.options);
+    if (entry.callback) entry.callback();
+  }
+}
+
 // Questions outlast a battle that switches the log off; the rest would only repeat what the battle shows.
 void EventLog::Print(Entry entry) {
   const bool kept = entry.type == LogType::BeginPage || entry.type == LogType::EndPage || entry.type == LogType::Choice;

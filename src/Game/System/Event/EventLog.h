@@ -65,6 +65,9 @@ class EventLog : public BaseScript {
   static int CurrentChoice() { return currentChoice; }
   static inline int currentChoice = 0;
 
+  // For lives that nobody watches: answers every question that waits, and lets go of whatever else does.
+  static void AnswerAll(const std::function<int(const std::vector<std::string>& answers)>& choose);
+
   // A great moment, with a window of its own. It comes after what was told before, and the rest waits for its end.
   static void Show(Opener open);
 

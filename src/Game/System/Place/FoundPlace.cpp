@@ -35,18 +35,16 @@ void AskFriendsIn(const Ref<Place>& place) {
 }
 }  // namespace
 
-// Where nobody gets stronger, a life earns much less.
 PlaceSystem::FoundingCost PlaceSystem::WhatFoundingTakes() {
-  const int money = C::GlobalInt(Constant::FoundingMoney), fame = C::GlobalInt(Constant::FoundingFame),
-            star = C::GlobalInt(Constant::FoundingStar);
-  return GameUtil::StrengthGrows() ? FoundingCost{money, fame, star} : FoundingCost{money / 8, fame / 2, 0};
+  return {C::GlobalInt(Constant::FoundingMoney), C::GlobalInt(Constant::FoundingFame),
+          C::GlobalInt(Constant::FoundingStar)};
 }
 
 void PlaceSystem::TryCreatePlace(Role* role, int x, int y) {
   if (!role->ClassId().empty()) return UITip::ShowTip(3792);
   const auto [money, fame, star] = WhatFoundingTakes();
   if (role->Money() < money || role->Fame() < fame || role->Star() < star)
-    return EventLog::Refuse(C::Format(star > 0 ? 3793 : 20685, {money, fame, star}));
+    return EventLog::Refuse(C::Format(3793, {money, fame, star}));
 
   auto found = [this, role = Weak<Role>(role), money = money, x, y](const std::string& name, const std::string& talent,
                                                                     const std::string& ground) {
