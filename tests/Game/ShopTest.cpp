@@ -91,6 +91,16 @@ TEST_F(Shop, SellsWhatItsTableListsAndRunsOutOfSome) {
   EXPECT_TRUE(shop().IsThingFinite("3006"));
 }
 
+TEST_F(Shop, OneGetsThePieceThatOneHasSeen) {
+  me->SetMoney(1000);
+  for (int i = 0; i < 3; ++i) {
+    const int seen = ShopSystem::NextPiece("2012")->GetPropValue("atk");
+    EXPECT_EQ(ShopSystem::NextPiece("2012")->GetPropValue("atk"), seen);
+    ASSERT_EQ(shop().Offer(*shop().Seller(), "2012").Make(1), 1);
+    EXPECT_EQ(me->GetThingsByTid("2012").back()->GetPropValue("atk"), seen);
+  }
+}
+
 TEST_F(Shop, PeopleSellNewThingsAtAPriceThatFollowsTheirFeeling) {
   Ref<Role> xing = RoleSystem::active->GetRole("100020").Get();
   xing->AddThing("2007", 1);

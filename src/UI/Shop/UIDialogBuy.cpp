@@ -38,7 +38,7 @@ void UIDialogBuy::OnHide() {
 
 UICountDialog::Terms UIDialogBuy::Of(int count) {
   return {.step = {.money = purchase.Cost(std::max(1, count))},
-          .brings = ThingFace::Of(*thing).Effect(*thing, std::max(1, count)),
+          .brings = ThingFace::Promise(*thing, std::max(1, count)),
           .about = UIShop::UsesAtOnce(*thing) ? WhatItDoes(count) : C::Text(kKept)};
 }
 

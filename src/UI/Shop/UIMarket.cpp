@@ -43,7 +43,7 @@ void UIMarket::ShowOffers() {
   list->UpdateData(market.offers);
 }
 
-void UIMarket::OnCancel() { UIDialog::Ask(C::Format(kLeave, {Market::Current().name}), {this, &UIMarket::Hide}); }
+void UIMarket::OnCancel() { UIDialog::Ask(C::Text(kLeave), {this, &UIMarket::Hide}); }
 
 void UIMarketItem::OnInit() {
   auto offer = data.To<BuildShopItem>();
@@ -84,6 +84,6 @@ void UIMarketItem::OnSelect(const std::string& child) {
     });
   strip->SetTerms(kBuyMany, [one, thing = ThingFactory::Create(offer->tid)](int count) {
     return UICountDialog::Terms{.step = {.money = ClampToInt(int64_t{one} * count)},
-                                .brings = thing ? ThingFace::Of(*thing).Effect(*thing, count) : ""};
+                                .brings = ThingFace::Promise(*thing, count)};
   });
 }

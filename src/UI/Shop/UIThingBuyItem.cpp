@@ -6,6 +6,7 @@
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/System/Shop/Purchase.h"
+#include "Game/System/Shop/ShopSystem.h"
 #include "UI/Common/UIThingInfo.h"
 #include "UI/Shop/UIShop.h"
 #include "UI/System/Thing/ThingFace.h"
@@ -53,5 +54,10 @@ void UIThingBuyItem::OnSelect(const std::string& child) {
   auto shop = WindowAs<UIShop>();
   if (!thing || !shop) return;
   if (child != "use") return UIThingInfo::ShowThing(thing);
-  thing->Column("multi").ToInt() ? shop->AskHowMany(thing->tid) : UIShop::Buy(shop->Offer(thing->tid), 1);
+  if (thing->Column("multi").ToInt()) return shop->AskHowMany(thing->tid);
+  UIShop::Buy(shop->Offer(thing->tid), 1);
+  if (data.To<Thing>() != thing) return;  // it was the last one
+  OnReset();
+  data = ShopSystem::NextPiece(thing->tid);
+  OnInit();
 }

@@ -57,10 +57,6 @@ const std::vector<Stock>& Listed() {
   return listed.Get();
 }
 
-Ref<Thing> New(const std::string& tid) {
-  BorrowedDice dice(0);  // the thing is made only to be looked at
-  return ThingFactory::Create(tid);
-}
 }  // namespace
 
 // --- The stock of the shop
@@ -109,6 +105,13 @@ int ShopSystem::ShelfOf(const std::string& tid) {
   }
 }
 
+Ref<Thing> ShopSystem::NextPiece(const std::string& tid) {
+  auto game = GameUtil::CurGame();
+  const std::string turn = tid + "/" + std::to_string(game->round) + "/" + std::to_string(game->player->CountOf(tid));
+  BorrowedDice dice(Dice::Mix(game->seed, turn));
+  return ThingFactory::Create(tid);
+}
+
 Role::Things ShopSystem::Goods(Role& from, int types) {
   Ids ids;
   std::unordered_set<std::string> seen;
@@ -124,7 +127,7 @@ Role::Things ShopSystem::Goods(Role& from, int types) {
   }
   Role::Things goods;
   for (const std::string& tid : ids)
-    if (auto thing = New(tid); thing && thing->Price() > 0) goods.push_back(thing);
+    if (auto thing = NextPiece(tid); thing && thing->Price() > 0) goods.push_back(thing);
   return goods;
 }
 
@@ -156,6 +159,12 @@ Purchase ShopSystem::Offer(Role& from, const std::string& tid) {
   const Ref<Role> player = GameUtil::Player().Get();
   const float price = static_cast<float>(Thing::GetPrice(Thing::GetConfigData(tid))) * PriceRatio(from);
   Purchase offer{.buyer = player, .tid = tid, .price = double(Truncate(price)), .purse = Purse::Money(player)};
+  if (Thing::IsUniqueOf(tid))
+    offer.give = [player, tid](int count) {
+      int came = 0;
+      while (came < count && player->AddThing(NextPiece(tid), 1, true)) ++came;
+      return came;
+    };
   if (!IsShop(from)) return offer;
   offer.stock = GetThingCount(tid);
   offer.taken = [this, tid](int count) { OnSold(tid, count); };
@@ -203,7 +212,8 @@ void UseTickets(Role& buyer, const std::string& tid, int count) {
 int ShopSystem::UseBought(Role& buyer, const std::string& tid, int count) {
   if (tid == "3203" || tid == "3204") return UseTickets(buyer, tid, count), count;
   for (int used = 0; used < count; ++used) {
-    Ref<Thing> thing = buyer.FindThingByTid(tid);
+    Ref<Thing> thing = buyer.GetThing(tid);  // a stack, or else one of several
+    if (!thing) thing = buyer.FindThingByTid(tid);
     if (!thing || !thing->IsUsable()) return used;
     thing->Use(nullptr);
   }

@@ -17,6 +17,8 @@ class ShopSystem : public GameSystem {
   int GetThingCount(const std::string& tid);  // the largest int when there is no end of it
   bool IsThingFinite(const std::string& tid) { return Contains(finiteThings, tid); }
 
+  // The piece that is sold next: where each turns out differently, one gets what one has seen. Looking changes nothing.
+  static Ref<Thing> NextPiece(const std::string& tid);
   // What one can buy of somebody, each thing once and as it leaves the shelf: new.
   Role::Things Goods(Role& seller, int types = ThingType::All);
   bool HasGoods(Role& seller);  // somebody other than the shop

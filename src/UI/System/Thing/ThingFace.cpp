@@ -27,7 +27,7 @@
 
 namespace {
 using GameUtil::Player;
-constexpr int kGrade = 25024, kWorth = 3929, kUse = 26007;
+constexpr int kGrade = 25024, kWorth = 3929, kUse = 26007, kSoMany = 26002;
 bool Opens(const char* window) { return App::UI()->HasWindow(window); }
 std::string Decimals(double value, int count) { return C::Format(count == 2 ? "{0:f2}" : "{0:f3}", {value}); }
 
@@ -186,6 +186,11 @@ class PersonFace : public ThingFace {
   void ShowOthers(UIThingItem& item, Thing& thing) const override { item.ShowPower(&thing); }
 };
 }  // namespace
+
+std::string ThingFace::Promise(Thing& thing, int count) {
+  const std::string effect = Of(thing).Effect(thing, count);
+  return effect.empty() ? C::Format(kSoMany, {thing.DisplayName(), count}) : effect;
+}
 
 const ThingFace& ThingFace::Of(const Thing& thing) {
   static const SkillFace skill;

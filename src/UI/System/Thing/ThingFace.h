@@ -14,6 +14,9 @@ class ThingFace {
   // What it does, in a few words and the same ones everywhere; "" for what only says it in its sentence.
   virtual std::string Effect(Thing& thing, int count = 1) const { return ""; }
 
+  // What so many of them bring: their effect, or else they themselves.
+  static std::string Promise(Thing& thing, int count);
+
   virtual void ShowMine(UIThingItem& item, Thing& thing) const {}    // the player's own
   virtual void ShowOthers(UIThingItem& item, Thing& thing) const {}  // anybody else's, or nobody's
   virtual void Use(Thing& thing) const {}                            // the button of the player's own
