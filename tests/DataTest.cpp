@@ -111,8 +111,12 @@ TEST_F(DataTest, EveryRowCanWork) {
   OrderedMap<Ref<JsonObject>> all;
   for (auto& [name, rows] : tables) all[name] = rows;
   GameConfigSystem::LeaveOutBadRows(all);  // tells them: an error line that nobody expects fails the test
+  // A question counts itself, or is asked again once a row of its own has set its story back.
   Each("event_desc", [&](JsonObject& cells) {
-    if (auto counted = Cell(cells, "trigger_event"); !counted.empty() && counted != row) Wrong("counts another event");
+    const std::string counted = Cell(cells, "trigger_event");
+    auto back = tables.at("event")->Object(counted);
+    if (counted.empty() || counted == row) return;
+    if (!back || back->Int("limit") != 1 || back->Text("cond") != "v.b" + row + ">=1") Wrong("counts another event");
   });
   Each("thing", [&](JsonObject& cells) {
     if (cells.Int("type") != row[0] - '0') Wrong("its id does not begin with its type");

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Drive/Driver.h"
+#include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Game/Common/C.h"
@@ -11,9 +12,14 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Achieve/Achieve.h"
 #include "Game/System/Achieve/Title.h"
+#include "Game/System/Event/GameEventSystem.h"
+#include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
+#include "Game/System/Thing/ThingSystem.h"
+#include "GameFramework/Account/DataSystem.h"
+#include "UI/System/Thing/UIThingBook.h"
 #include "tests/Game/BeginLife.h"
 
 namespace {
@@ -100,4 +106,39 @@ TEST(AchieveWindows, CollectAndWear) {
   driver.Tap("UITitle/viewport/content/1/use");
   EXPECT_EQ(Player()->Title(), 14);
   driver.Step(1);
+}
+
+// Whoever has met a tenth of all stories may have one question asked again, and another one later.
+TEST_F(AchieveTest, AQuestionOfTheBookComesBack) {
+  auto story = GameEventSystem::active.Get();
+  auto row = C::FindRow("event_desc", "34200");
+  EXPECT_FALSE(All().CanAskAgain(*row));
+  story->SetVar("t04", 1);
+  story->DoEvent(row->Text("trigger_event"), false);  // as each answer does first
+  story->SetVar("t04", 12);                           // and the story went on to its end
+  EXPECT_FALSE(All().CanAskAgain(*row));
+  const auto rows = AchieveSystem::BookRows();
+  for (size_t i = 0; i <= rows.size() / 10; ++i)
+    ThingSystem::active->CheckBook(ThingSystem::EventBookId(rows[i]->Text("id")));
+  EXPECT_EQ(All().EventUseLimit(), 1);
+  ASSERT_TRUE(All().CanAskAgain(*row));
+  All().AskAgain(*row);
+  EXPECT_FALSE(All().CanAskAgain(*row));
+  App::Data()->SetGuideStep(2);
+  story->TriggerEvents(GameEvent::Round);
+  EXPECT_EQ(story->GetVar("t04"), 1);
+  EXPECT_EQ(All().EventUse, 1);
+}
+
+TEST(AchieveWindows, TheBooksOpen) {
+  Driver driver;
+  BeginLifeAtHome(driver);
+  ThingSystem::active->CheckBook(ThingSystem::EventBookId("31100"));
+  UIThingBook::ShowThings(ThingType::Event);
+  driver.Step(1);
+  EXPECT_TRUE(driver.Shows(C::Text(61555)));
+  InheritSystem::active->SetTalent("8026", 2, 0.5f);
+  UIThingBook::ShowThings(ThingType::Talent, 0);
+  driver.Step(1);
+  EXPECT_TRUE(driver.Shows("50%"));
 }

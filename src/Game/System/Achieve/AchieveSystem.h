@@ -16,6 +16,13 @@ class AchieveSystem : public GameSystem {
   bool HasReset = false;  // all was begun again in this life
   int EventUse = 0;       // uses of the event book
 
+  // The book of events: whoever has met much may have a question asked again, so many times over all lives.
+  static std::vector<Ref<JsonObject>> BookRows(int chapter = -1);  // of table "event_desc", all without a chapter
+  static bool HasMet(JsonObject& row);
+  int EventUseLimit();
+  bool CanAskAgain(JsonObject& row);
+  void AskAgain(JsonObject& row);
+
   Found<Achieve> GetAchieve(const std::string& id);
   const std::vector<Ref<Achieve>>& GetAchieves(int type);
   void CountAchieve(Achieve* achieve, int n);

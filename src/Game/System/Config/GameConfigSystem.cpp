@@ -64,8 +64,11 @@ const struct {
     {"role_pass", "name", "lang"},
     {"skill_effect", "trigger_effect", "effect_type"},
     {"soul", "name", "lang"},
+    {"soul", "prev", "soul"},
     {"talk", "lines", "lang"},
     {"task", "name desc", "lang"},
+    {"task", "next_task", "task"},
+    {"task", "place", "place"},
     {"thing", "name desc", "lang"},
     {"thing", "use_effect", "skill_effect"},
     {"title", "name", "lang"},
@@ -111,6 +114,7 @@ class RowCheck {
     if (table_ == "event_luck") Needs("id", "event", row_);
     if (table_ == "prop_entry_data") Needs("id", "thing", row_);
     if (table_ == "help") Lessons();
+    if (table_ == "task") Aim();
     if (table_ == "window")
       for (const char* column : {"when", "needs"}) Conditions(column, Cell(column));
     if (table_ == "map") Floor();
@@ -135,6 +139,12 @@ class RowCheck {
       Wrong("tid", "nobody");
     else if (cells_->Int("power") < 1)
       Wrong("power", "neither a power nor somebody to be like");
+  }
+
+  // Who, what or where; only what the story itself ends can do without.
+  void Aim() {
+    constexpr int kNone = -1;
+    if (Cell("param0").empty() && cells_->Int("com_type") != kNone) Wrong("param0", "no target");
   }
 
   void Lessons() {  // "name content" each

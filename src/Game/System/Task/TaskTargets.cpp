@@ -42,6 +42,7 @@ void Task::ChooseTargets() {
   }
   targetIds = param0.empty() ? Ids() : Split(param0, ";");
   std::erase_if(targetIds, [this](auto& id) { return !MayBeTarget(id); });
+  if (TargetTypeOf() == TargetType::Event) return;  // it has no name to show
   std::vector<std::string> names;
   for (auto& id : targetIds) {
     if (id.empty() || !isdigit(static_cast<unsigned char>(id[0])) || id == "0") continue;
@@ -49,7 +50,7 @@ void Task::ChooseTargets() {
                     : TargetTypeOf() == TargetType::Role ? Role::GetRoleName(id)
                                                          : Thing::GetShowName(id));
   }
-  if (TargetTypeOf() != TargetType::Event) targetNames = C::List(names);
+  targetNames = C::List(names);
 }
 
 bool Task::MayBeTarget(const std::string& id) {

@@ -51,6 +51,10 @@ void UITaskItem::OnSelect(const std::string& button) {
 }
 
 bool UITaskItem::LeadOn(Task& task) {
+  if (const std::string where = task.Column("place").ToStr(); C::IsSet(where)) {
+    GameUtil::ShowWindow("UIPlace", where);
+    return true;
+  }
   if (task.TargetIds().empty()) return false;
   const std::string& target = task.TargetIds()[0];
   const bool named = isdigit(static_cast<unsigned char>(target[0])) && target != "0";
