@@ -113,6 +113,7 @@ TEST_F(FeudsTest, AFightWithADateMayEndTheLife) {
   auto fights = Start<FightSystem>();
   auto dated = [&] { return player->GetFightAppointsExcept(FightAppoint::AnyRound).size(); };
   const int announced = C::Table("fight", "20801")->Int("round_appoint");
+  game->SetStat("win", 1);
   for (bool strong : {false, true}) {  // nobody calls out somebody who is sure to lose
     if (strong) Strengthen(*player);
     fights->_Stop();
@@ -196,8 +197,6 @@ TEST_F(FeudsTest, WhoeverHoldsThePlatformIsMarried) {
 
 TEST_F(FeudsTest, ALostFightTakesNoMoreThanThePurse) {
   Start<FightSystem>();
-  auto events = Start<GameEventSystem>();
-  events->SetVar("purse", 50);
   for (int i = 0; i < 20; ++i) {
     player->SetMoney(50);
     player->SetHealth(player->HpMax());

@@ -34,7 +34,12 @@ EventLog::LogType News(bool matters, EventLog::LogType kind) { return matters ? 
 
 // Most fights are one line of the year, in the colour of good or bad news.
 void TellLine(const char* color, const std::string& text, int title) {
-  EventLog::Log("<color=" + std::string(color) + ">" + text + "</color>", C::Text(title));
+  constexpr int kAnyFight = 2007;
+  const std::string line = "<color=" + std::string(color) + ">" + text + "</color>";
+  if (title == kAnyFight)  // which the line says as well
+    EventLog::Tell(EventLog::LogType::Log, line, C::Text(title));
+  else
+    EventLog::Log(line, C::Text(title));
 }
 
 // A share of the people, between two bounds.
@@ -111,7 +116,10 @@ std::string BattleInfo::SideName(size_t side) {
   return Leader(side)->DisplayName() + (roleIds[side].size() == 1 ? "" : C::Text(3502));
 }
 
-std::string BattleInfo::HpText() { return (playerHp < 0 ? "" : "+") + std::to_string(playerHp); }
+// What didn't change isn't told.
+std::string BattleInfo::HpText() {
+  return playerHp == 0 ? "" : C::Format(24555, {(playerHp < 0 ? "" : "+") + std::to_string(playerHp)});
+}
 
 int64_t BattleInfo::PowerOfSide(size_t side) {
   int64_t sum = 0;
@@ -148,8 +156,8 @@ void BattleInfo::SettleWin(Role* self, Role* enemy) {
   Ref<Role> receiver = self->IsPlayer ? self : nullptr;
   if (auto place = receiver || !self->InPlayerClass() ? nullptr : self->ClassPlace()) receiver = place->PlaceRole();
   if (!receiver)
-    return EventLog::Log(News(enemy->InPlayerClass(), EventLog::LogType::Bad),
-                         C::Format(win, {loser, C::Text(kNothing), "+0", winner}), C::Text(title));
+    return EventLog::Log(News(enemy->InPlayerClass(), EventLog::LogType::Bad), C::Format(win, {loser, "", "", winner}),
+                         C::Text(title));
 
   int64_t good = 0;
   const Things drops = CollectDrops(receiver.Get(), good);
@@ -158,7 +166,8 @@ void BattleInfo::SettleWin(Role* self, Role* enemy) {
     const float more = self->GetTalentValue(TalentKind::AddMoney) + self->RmRate();
     (*money)->SetCount(GameUtil::CapToInt(TruncateLong((*money)->count * (1.0 + more)), false));
   }
-  TellLine("lime", C::Format(win, {loser, Listed(drops), HpText(), winner}), title);
+  const std::string taken = drops.empty() ? "" : C::Format(24533, {Listed(drops)});
+  TellLine("lime", C::Format(win, {loser, taken, HpText(), winner}), title);
   if (self->IsPlayer) loot = drops;
   Common::Emit(Event::BattleInfoDrop, {Make<JsonArray>(std::vector<Value>(drops.begin(), drops.end())), winner, loser});
   for (auto& thing : drops) HandOver(thing, receiver.Get());
@@ -171,15 +180,18 @@ void BattleInfo::SettleLoss(Role* self, Role* enemy) {
   Ref<Role> receiver = self->IsPlayer ? self : place ? place->PlaceRole().Get() : nullptr;
   if (!receiver)
     return EventLog::Log(News(enemy->InPlayerClass(), EventLog::LogType::Good),
-                         C::Format(lose, {winner, C::Text(kNothing), "+0", loser}), C::Text(title));
+                         C::Format(lose, {winner, "", "", loser}), C::Text(title));
 
-  const int loss = ClampToInt(int64_t{enemy->Money()} * Common::Rand(19, 1) / 100);
+  // What isn't there can't be left behind.
+  const int asked = ClampToInt(int64_t{enemy->Money()} * Common::Rand(19, 1) / 100);
+  const int loss = std::clamp(asked, 0, std::max(0, receiver->Money()));
   if (self->IsPlayer)
     self->SpendMoney(loss);
   else
     place->SpendMoney(loss);
   if (self->IsPlayer) paid = loss;
-  TellLine("red", C::Format(lose, {winner, loss, HpText(), loser}), title);
+  const std::string left = loss < 1 ? "" : C::Format(24534, {loss});
+  TellLine("red", C::Format(lose, {winner, left, HpText(), loser}), title);
 
   int64_t good = 0;
   for (size_t side = 1; side < roleIds.size(); ++side)

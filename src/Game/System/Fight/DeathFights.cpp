@@ -47,13 +47,14 @@ void FightSystem::UpdateDieFights() {
   }
 }
 
-// Nobody names a day to a friend, nor to somebody who would be sure to lose.
+// Nobody names a day to a friend, to somebody who never won a fight, or to whoever would be likely to lose.
 Ids FightSystem::WhoDares(const FightRoleEntry& entry) {
+  if (GameUtil::CurGame()->GetStat("win") < 1) return {};
   Ids who = Split(entry.roles, ";");
   std::erase_if(who, [this](const std::string& id) {
-    auto role = RoleSystem::active->GetRole(id);
+    auto row = Role::RoleConfig(id);
     const int ties = RelationSystem::active->GetSpecialRelation(GameUtil::PlayerId, id);
-    return !role || ties & RoleFeel::AllGood || int64_t{role->Power()} * 3 > int64_t{player()->Power()} * 2;
+    return !row || ties & RoleFeel::AllGood || row->Long("power") * 2 > player()->Power();
   });
   return who;
 }

@@ -106,9 +106,7 @@ void FightSystem::MarryChallenge() {
   const std::string challenger = std::exchange(marryChallRole, "");
   Ref<Role> holder = RoleSystem::active->GetRole(marryWinRole);
   constexpr int kChallenger = 1;
-  const bool mine = challenger == GameUtil::PlayerId || marryWinRole == GameUtil::PlayerId;
-  const int stays = mine ? 3103 : 24533, falls = mine ? 3104 : 24534;  // the figures of others are nobody's business
-  if (!holder || holder->Fight(challenger, nullptr, BattleType::Default, stays, falls, kTitle) == kChallenger)
+  if (!holder || holder->Fight(challenger, nullptr, BattleType::Default, 3103, 3104, kTitle) == kChallenger)
     marryWinRole = challenger;
 }
 
@@ -129,6 +127,10 @@ void FightSystem::SettleContest(const std::string& target, const std::string& wi
     const float liking = Role::FeelRate(static_cast<float>(relations.GetFeel(target, me)));
     return Common::Chance(std::clamp(liking + 0.4f, 0.0f, 1.0f) + 0.4f, 1);
   };
+  if (!Contains(suitors, me)) {
+    const bool nobody = winner.empty();
+    return EventLog::News(nobody ? C::Format(24554, {name}) : C::Format(24539, {name, Role::GetRoleName(winner)}));
+  }
   if (!won()) return Tell(false, C::Format(3106, {name}));
   auto together = [&] { return relations.GetSpecialRelation(me, target) & RoleFeel::Lover; };
   if (together()) return Tell(true, C::Format(3107, {name}));

@@ -1,4 +1,5 @@
 #include <array>
+#include <span>
 
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
@@ -115,6 +116,8 @@ bool RelationSystem::RoleRevenge(RoleFeel& feel, const std::string& who) {
   if (hatred <= 400) return false;
   Ref<Role> foe = RoleSystem::active->GetRole(who);
   if (!foe || !foe->MayFight() || !player()->MayFight()) return false;
+  constexpr int kTooStrong = 4;  // whom nobody would hurt, and everybody would hear of it
+  if (player()->Power() / kTooStrong > foe->Power()) return false;
   if (hatred > 1500 && Common::Chance((hatred - 1500) / 500, 1) && NameADay(feel, *foe)) return true;
   if (!Common::Chance((hatred - 400) / 400, 1)) return false;
   constexpr int kAmbush = 70, kAll = 100;
@@ -133,13 +136,22 @@ bool RelationSystem::NameADay(RoleFeel& feel, Role& foe) {
   return true;
 }
 
+namespace {
+// Not in the same words as last year.
+void TellDeed(std::span<const int> texts, Role& foe, int lost) {
+  const auto year = static_cast<size_t>(GameUtil::CurGame()->round);
+  EventLog::Tell(EventLog::LogType::Bad, C::Format(texts[year % texts.size()], {foe.DisplayName(), lost}),
+                 C::Text(kTitle));
+}
+}  // namespace
+
 bool RelationSystem::Ambush(Role& foe) {
   const int before = player()->Hp();
   Fighter from(&foe), target(player());
   from.Strike(target, false);
   player()->EndBattle();  // it is no fight to the death
-  EventLog::Tell(EventLog::LogType::Bad, C::Format(2078, {foe.DisplayName(), before - player()->Hp()}),
-                 C::Text(kTitle));
+  static constexpr int kTexts[]{2078, 24529, 24535, 24536};
+  TellDeed(kTexts, foe, before - player()->Hp());
   return true;
 }
 
@@ -148,7 +160,8 @@ bool RelationSystem::Rob(Role& foe) {
   const int taken = std::min(foe.Money() / 4, player()->Money());
   if (taken < 1) return false;
   player()->SpendMoney(taken);
-  EventLog::Tell(EventLog::LogType::Bad, C::Format(2080, {foe.DisplayName(), taken}), C::Text(kTitle));
+  static constexpr int kTexts[]{2080, 24537, 24538};
+  TellDeed(kTexts, foe, taken);
   return true;
 }
 
