@@ -20,6 +20,9 @@ TEST(GameConfigTest, LeavesOutWhatCannotWork) {
       {"title", R"({"cond": "r.n16>=3;q>2"})", "title.json [7] cond: can't read \"q\""},
       {"help", R"({"item1": "1 1", "item2": "1 9"})", "help.json [7] item2: no lang 9"},
       {"thing", R"({"param1": "atk 1 x"})", "thing.json [1007] param1: no formula"},
+      {"place_shop", R"({"type": 1})", "place_shop.json [7] tid: no thing"},
+      {"place_level", R"({"employ_star": "0;2;4", "employ_w": "60;30"})", "place_level.json [7] employ_w: not as many"},
+      {"recipe", R"({"param0": 4, "param1": "1001-2"})", "thing.json [3007] param2: the recipe makes nothing"},
       {"map", R"({"x": 20, "y": 20, "role": "8-2-3 9"})", "map.json [7] role: no map_obj 9"},
       {"map", R"({"x": 7, "y": 7})", "map.json [7] x: no room fits into 7 x 7 cells"},
       {"map_obj", R"({"obj": "thing"})", "map_obj.json [7] tid: no thing"},
@@ -34,16 +37,18 @@ TEST(GameConfigTest, LeavesOutWhatCannotWork) {
   };
   for (auto& c : cases) {
     SCOPED_TRACE(c.row);
-    const std::string id = c.table == std::string_view("thing") ? "1007" : "7";
+    const std::string_view kind = c.table, table = kind == "recipe" ? "thing" : kind;
+    const std::string id = kind == "thing" ? "1007" : kind == "recipe" ? "3007" : "7";
     auto all = Json::ParseObject(R"({
         "role": {"90001": {}}, "thing": {"1001": {}}, "place": {"1": {}}, "event": {"8": {}}, "title": {}, "help": {},
-        "global": {"1": {}}, "lang": {"1": {}}, "map": {}, "map_obj": {"8": {}}})");
-    all->Object(std::string_view(c.table))->Set(id, Json::ParseObject(c.row));
+        "global": {"1": {}}, "lang": {"1": {}}, "map": {}, "map_obj": {"8": {}},
+        "place_shop": {}, "place_level": {}})");
+    all->Object(table)->Set(id, Json::ParseObject(c.row));
     OrderedMap<Ref<JsonObject>> tables;
     for (auto [name, rows] : all->Each()) tables[name] = rows.To<JsonObject>();
     if (c.told) Expected::Error(c.told);
     EXPECT_EQ(GameConfigSystem::LeaveOutBadRows(tables), c.told ? 1 : 0);
-    EXPECT_EQ(tables.Get(std::string_view(c.table))->Has(id), !c.told);
+    EXPECT_EQ(tables.Get(table)->Has(id), !c.told);
     EXPECT_TRUE(!c.told || Expected::Seen(c.told));
   }
 }

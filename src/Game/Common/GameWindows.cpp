@@ -14,6 +14,7 @@
 #include "Game/Entity/Skill/Skill.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Fight/FightSystem.h"
+#include "Game/System/Relation/RelationSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/Home/UIEventChoice.h"
 #include "UI/Home/UIMoment.h"
@@ -114,6 +115,7 @@ void SpendYear(const std::string& placeId) {
   if (!game || game->Over() || EventLog::Busy()) return;
   std::string warning = game->player->PoisonWarning();
   if (warning.empty()) warning = FightSystem::active->DeathWarning();
+  if (warning.empty()) warning = RelationSystem::active->WarWarning();
   if (warning.empty()) return game->NextRound(placeId);
   UIDialog::Ask(C::Format(4496, {warning}), {game, [game, placeId] { game->NextRound(placeId); }});
 }

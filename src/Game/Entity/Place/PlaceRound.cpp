@@ -10,6 +10,7 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Place/PlaceSystem.h"
+#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 int LevelOf(int prestige, const Rows& rows) {
@@ -131,7 +132,9 @@ void Place::CloseYear() {
   if (!LedByPlayer() || !PlaceSystem::active || !PlaceRole()) return;
   const int gain = GainOfYear();
   std::string line = C::Format(4340, {GameUtil::BigNumText(gain, 3, true)});
-  if (roundInfo.lack != Lack::Nothing) line = C::Format(27002, {line, roundInfo.words});
+  const bool here = GameUtil::CurGame()->PlaceId() == tid && PlaceSystem::IsPlaceNew(tid);
+  if (roundInfo.lack != Lack::Nothing)
+    line = C::Format(here ? 27003 : 27002, {line, roundInfo.words, tid + ";2"});  // to where that is mended
   EventLog::Log(gain < 0 || roundInfo.lack != Lack::Nothing ? EventLog::LogType::Bad : EventLog::LogType::Good, line,
                 DisplayName());
   if (gain > 0) RewardLeader(gain);

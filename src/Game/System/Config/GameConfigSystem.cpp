@@ -118,6 +118,9 @@ class RowCheck {
     if (table_ == "window")
       for (const char* column : {"when", "needs"}) Conditions(column, Cell(column));
     if (table_ == "map") Floor();
+    if (table_ == "place_shop" && !C::IsSet(Cell("tid"))) Wrong("tid", "no thing");
+    if (table_ == "place_level" && C::Words(Cell("employ_star")).size() != C::Words(Cell("employ_w")).size())
+      Wrong("employ_w", "not as many weights as stars");
     if (table_ == "map_obj") Figure();
   }
 
@@ -295,6 +298,7 @@ class RowCheck {
         if (kind == ItemKind::Reward || kind == ItemKind::Progress || kind == ItemKind::Recipe)
           Names("param1", "thing");
         if (kind == ItemKind::Recipe) Names("param2", "thing");
+        if (kind == ItemKind::Recipe && !C::IsSet(Cell("param2"))) Wrong("param2", "the recipe makes nothing");
         break;
       case ThingType::RoleState:
         if (kind == RoleStateType::Fate) Names("param1", "thing"), Names("param2", "role");

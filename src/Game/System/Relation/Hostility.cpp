@@ -21,6 +21,7 @@
 
 namespace {
 constexpr int kTitle = 2076;
+constexpr int kWarFeel = -100;  // below it a place may come for another
 
 void ChangeFeeling(const std::string& of, int by) {
   auto book = RelationSystem::active->GetRelation(of, true);
@@ -43,7 +44,7 @@ void Mourn(const std::string& lost) {
 // Whoever was beaten, and the three who come after him at his place.
 void Resent(const Ref<Role>& beaten) {
   ChangeFeeling(beaten->tid, -100);
-  const Rows people = RoleSystem::GetPlaceRoles(beaten->Column("place").ToStr(), false);  // the strongest first
+  const Rows people = RoleSystem::GetPlaceRoles(RoleSystem::HomeOf(beaten->ConfigRow()), false);  // the strongest first
   auto next = std::find_if(people.begin(), people.end(), [&](auto& row) { return row->Text("id") == beaten->tid; });
   if (next == people.end()) return;
   for (const int less : {-50, -29, -9})
@@ -88,12 +89,24 @@ void RelationSystem::ClassHostility(RoleFeel& feel, const std::string& placeRole
   Ref<Place> other = mine && mine->PlaceRoleId() != placeRoleId ? places->GetPlaceByRid(placeRoleId) : nullptr;
   if (!other) return;
   const int kind = places->GetPlaceGoodType(other->tid), ours = places->GetPlaceGoodType(mine->tid);
-  if (feel.Feel() < -100) {
+  if (feel.Feel() < kWarFeel) {
     const float factor = kind == ours ? 1.0f : kind + ours == 1 ? 1.5f : 1.2f;
     if (Common::Chance(factor * (-static_cast<float>(feel.Feel()) - 100) / 900, 1)) other->FightPlace(mine->tid, true);
   } else if (kind == ours && feel.Feel() > 1000) {
     PayTribute(*other, *mine);
   }
+}
+
+std::string RelationSystem::WarWarning() {
+  Ref<Place> mine = player()->IsClassLeader() ? player()->ClassPlace() : nullptr;
+  if (!mine) return "";
+  for (auto& feel : GetFeels(GameUtil::PlayerId)) {
+    const std::string who = feel->parent ? feel->parent->roleId : "";
+    if (feel->Feel() >= kWarFeel || who == mine->PlaceRoleId() || Role::KindOfId(who) != RoleKind::Class) continue;
+    if (auto other = PlaceSystem::active->GetPlaceByRid(who))
+      return C::Format(27150, {other->DisplayName(), mine->DisplayName()});
+  }
+  return "";
 }
 
 void RelationSystem::PayTribute(Place& from, Place& to) {

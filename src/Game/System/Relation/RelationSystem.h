@@ -45,6 +45,9 @@ class RelationSystem : public GameSystem {
   static void AddRelationBuffer(const std::string& roleId, const std::string& other, int kind);
   static void RemoveRelationBuffer(const std::string& roleId, const std::string& other, int kind);
 
+  // The place that may come for the player's own in a year, in words; "" when none hates it enough.
+  std::string WarWarning();
+
   // What was done this year, by role or place.
   bool TeamMark(const std::string& id);
   bool ClassMark(const std::string& id);

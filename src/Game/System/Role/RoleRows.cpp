@@ -75,6 +75,11 @@ std::string RoleSystem::NewHome(const Ref<JsonObject>& row) {
   return role && role->ChoseClass() ? role->ClassId() : "";
 }
 
+std::string RoleSystem::HomeOf(const Ref<JsonObject>& row) {
+  const std::string moved = NewHome(row);
+  return moved.empty() ? row->Text("place") : moved;
+}
+
 bool RoleSystem::LivesAt(const Ref<JsonObject>& row, const std::string& placeId) {
   if (const std::string moved = NewHome(row); !moved.empty()) return moved == placeId;
   return row->Text("place") == placeId || (row->Text("home") == placeId && Role::KindOfRow(row) != RoleKind::Pet);

@@ -41,6 +41,7 @@ class RoleSystem : public GameSystem {
   // Whether somebody lives at a place: whoever was taken in there, and of the others those whose row says so.
   static bool LivesAt(const Ref<JsonObject>& row, const std::string& placeId);
   static std::string NewHome(const Ref<JsonObject>& row);  // the place that took somebody in, or ""
+  static std::string HomeOf(const Ref<JsonObject>& row);
 
   // Rows, by power. Lists are new ones.
   Ref<JsonObject> GetRoleData(const std::string& tid);
