@@ -3,7 +3,9 @@
 
 #include "Framework/Common/AntiAddict.h"
 #include "Framework/Common/Common.h"
+#include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Framework/System/SDK/SDKSystem.h"
+#include "Framework/System/UI/UIContainer.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Common/C.h"
 #include "Game/Entity/Role/Role.h"
@@ -27,7 +29,11 @@ struct PlatformTest : testing::TestWithParam<const char*> {
   void Start() {
     driver.reset();
     driver = std::make_unique<Driver>(Driver::Options{folder / "data", GetParam()});
-    for (int i = 0; i < 500 && !App::Data()->AdsEnabled; ++i) {
+    Await([] { return App::Data()->AdsEnabled; });
+  }
+  // For what the server says while nobody sits and waits.
+  void Await(std::function<bool()> told) {
+    for (int i = 0; i < 500 && !told(); ++i) {
       std::this_thread::sleep_for(std::chrono::milliseconds(2));
       driver->Step(0.02);
     }
@@ -40,10 +46,14 @@ struct PlatformTest : testing::TestWithParam<const char*> {
   }
   static bool Showing(const std::string& window) { return App::UI()->IsShowing(window); }
 
-  std::string config = R"({"ads": 1, "addict": 0})";
+  std::map<std::string, std::string> pages{{"/config/common/", R"({"ads": 1, "addict": 0})"}}, asked;
   TestFolder folder;
   GameServer server;
-  TestServer web{[this](const std::string& request) { return TestServer::Reply("200 OK", config); }};
+  TestServer web{[this](const std::string& request) {
+    const std::string path = request.substr(5, request.find(' ', 5) - 5);
+    asked[path] = request;
+    return TestServer::Reply("200 OK", pages[path]);
+  }};
   TestPlatform platform;
   std::unique_ptr<Driver> driver;
 };
@@ -171,6 +181,217 @@ TEST_P(PlatformTest, HearsHowAnAdvertisementEnded) {
   driver->Tap("btnNegative");
   EXPECT_FALSE(watched);
   driver->Refuse(C::Text(30));
+}
+
+TEST_P(PlatformTest, SellsThings) {
+  std::map<std::string, int> verdicts;  // of the server, by order; 0 unless it says something else
+  int orders = 0;
+  server.answer = [&](const std::string& id, const std::string& request) -> std::string {
+    const std::string order = GameServer::Member(request, "payid"), product = R"("pid": "purse.forever", )";
+    if (id == "401") return "{" + product + R"("payid": "o)" + std::to_string(++orders) + "\"}";
+    if (id != "402") return "";
+    return "{" + product + R"("payid": ")" + order + R"(", "code": )" + std::to_string(verdicts[order]) + "}";
+  };
+  Start();
+  BeginLife(*driver);
+  auto purses = [] { return App::Data()->GetItem("5001") / 5000; };
+  auto buy = [&] { driver->Tap("UIPay/list/viewport/content/2/use"); };
+
+  // Paid at once, through the channel's login, and told twice.
+  GameUtil::OpenPay();
+  Picture("pay");
+  platform.answers["pay"] = {{platform.kChannel, "paid;o1"}, {platform.kChannel, "paid;o1"}};
+  buy();
+  Await([&] { return purses() == 1; });
+  EXPECT_EQ(platform.Count("login"), 1);
+  EXPECT_NE(server.Asked("106")[0].find("u9"), std::string::npos);
+  EXPECT_NE(platform.Last("pay")[0].find(R"("order":"o1")"), std::string::npos);
+  EXPECT_EQ(GameServer::Member(server.Asked("402")[0], "acc"), "77");
+  Await([&] { return !server.Asked("403").empty(); });
+  EXPECT_EQ(server.Asked("403").size(), 1u);
+  platform.Channel("paid;o1");
+  driver->Step(30);
+  EXPECT_EQ(purses(), 1);
+  EXPECT_EQ(server.Asked("402").size(), 1u);
+
+  // Late, from another thread; the server takes its time as well, and says so once.
+  platform.answers.clear();
+  verdicts["o2"] = 405;
+  buy();
+  driver->Step(60);
+  EXPECT_EQ(purses(), 1);
+  std::thread([&] { platform.Channel("paid;o2"); }).join();
+  Await([&] { return driver->Shows(C::Text(105405)); });
+  driver->Expect(C::Text(105405));
+  verdicts["o2"] = 0;
+  driver->Step(20);
+  Await([&] { return purses() == 2; });
+  EXPECT_EQ(purses(), 2);
+
+  // Cancelled: the player hears why, and that is all.
+  buy();
+  platform.Channel("payCancelled");
+  driver->Step(0.1);
+  driver->Expect(C::Text(19501));
+  EXPECT_TRUE(App::Data()->Receipts().empty());
+
+  // The program ends before anybody has paid: one order was paid all the same, one never.
+  buy();
+  buy();
+  verdicts["o5"] = 404;
+  Start();
+  driver->Tap("start");
+  driver->Tap("ok");
+  Await([] { return App::Data()->Receipts().empty(); });
+  EXPECT_TRUE(App::Data()->Receipts().empty());
+  EXPECT_EQ(purses(), 3);
+}
+
+// Only where the law asks: in simplified Chinese.
+TEST_P(PlatformTest, TheChannelSaysWhoIsOfAge) {
+  const bool asks = GetParam() == std::string("zh");
+  pages["/config/common/"] = R"({"ads": 1, "addict": 1})";
+  platform.answers["quick_realname"] = {{platform.kPlugin, R"(quick_realname_ret;0;{"age": 30})"}};
+  platform.answers["login"].clear();
+  Start();
+  EXPECT_EQ(platform.Count("login"), asks);
+  BeginLife(*driver);
+  App::UI()->Show("UIGame");
+  driver->Step(0.5);
+  EXPECT_EQ(driver->Shows(C::Text(19502)), asks);
+  if (!asks) return;
+  Picture("adults");
+  platform.answers["login"] = {{platform.kChannel, "loginFailed"}};
+  driver->Tap("btnPositive");  // there is no way around it
+  driver->Expect(C::Text(19502));
+  platform.answers["login"] = {{platform.kChannel, "login;u9;t"}};
+  driver->Tap("btnPositive");
+  driver->Refuse(C::Text(19502));
+  EXPECT_EQ(AntiAddict::GetAgeGroup(), AgeGroup::Adult);
+  driver->Step(6);
+  driver->Refuse(C::Text(4768));
+
+  AntiAddict::SetAge(17);
+  driver->Step(6);
+  driver->Expect(C::Text(4768));
+}
+
+TEST_P(PlatformTest, TheServerChecksNames) {
+  if (GetParam() == std::string("en")) return;
+  platform.services.clear();
+  pages["/config/common/"] = R"({"ads": 1, "addict": 1})";
+  pages["/addict/check/"] = R"({"code": 1, "ai": "a5"})";
+  Start();
+  BeginLife(*driver);
+  App::UI()->Show("UIGame");
+  driver->Step(0.5);
+  ASSERT_TRUE(Showing("UIRealName"));
+  Picture("name");
+  auto answer = [&](const char* name, const char* number) {
+    driver->Tap("inputName");
+    driver->Key("ctrl+a");
+    driver->Type(name);
+    driver->Tap("inputID");
+    driver->Key("ctrl+a");
+    driver->Type(number);
+    driver->Tap("UIRealName/ok");
+  };
+  driver->Key("Escape");
+  EXPECT_TRUE(Showing("UIRealName"));
+  answer("林风", "110105194912310021");  // the last digit is wrong
+  driver->Expect(C::Text(4436));
+  EXPECT_EQ(asked["/addict/check/"], "");
+  driver->Step(4);
+  answer("林风", "11010519491231002X");
+  driver->Expect(C::Text(4600));
+  driver->Step(4);
+
+  // It asks about the check that is under way; what says nothing proves nothing.
+  pages["/addict/check/"] = "{}";
+  driver->Tap("UIRealName/ok");
+  driver->Expect(C::Text(4436));
+  EXPECT_NE(asked["/addict/check/"].find("name=a5&id=&device_id="), std::string::npos);
+  driver->Step(4);
+  pages["/addict/check/"] = R"({"code": 0, "pi": "p1"})";
+  driver->Tap("UIRealName/ok");
+  driver->Expect(C::Text(4437));
+  EXPECT_FALSE(Showing("UIRealName"));
+  EXPECT_EQ(AntiAddict::GetPi(), "p1");
+  EXPECT_EQ(AntiAddict::GetAgeGroup(), AgeGroup::Adult);
+  EXPECT_EQ(EncryptedPrefs::GetString("RealName_Name") + EncryptedPrefs::GetString("RealName_Id"), "");
+}
+
+TEST_P(PlatformTest, BringsPresents) {
+  Start();
+  BeginLifeAtHome(*driver);
+  auto data = App::Data();
+  data->SetRid("77");
+  data->token = "t1";
+  Picture("records");
+  driver->Tap("\"" + C::Text(21056) + "\"");
+  driver->Tap("UIPageSystem/tabs/1");
+  Picture("others");
+  driver->Step(0.3);
+  Picture("others");
+
+  // Today's, once in a life.
+  driver->Tap("others/day");
+  driver->Tap("btnNeutral");
+  driver->Tap("others/day");
+  driver->Expect(C::Text(4195));
+  EXPECT_EQ(server.Asked("303").size(), 1u);
+
+  // For a film: things three times a life, mentions as often as the day has them, and a minute apart.
+  platform.Advertise(kVideo, kLoaded);
+  driver->Step(2);
+  Role& player = *GameUtil::Player();
+  auto things = [&] { return player.CountOf("3001") + player.CountOf("3031"); };
+  const int before = things();
+  driver->Tap("adsVideo/use");
+  platform.Advertise(kVideo, kClosed);
+  driver->Step(0.1);
+  EXPECT_EQ(things(), before);  // left early
+  platform.Advertise(kVideo, kLoaded);
+  driver->Step(2);
+  driver->Tap("adsVideo/use");
+  platform.Advertise(kVideo, kRewarded);
+  platform.Advertise(kVideo, kClosed);
+  driver->Step(0.1);
+  EXPECT_EQ(things(), before + 3);
+  EXPECT_EQ(data->GetAdsTimes(2), 2);
+  driver->Tap("btnNeutral");
+  platform.Advertise(kVideo, kLoaded);
+  driver->Step(2);
+  server.Set("304", R"({"data": "4"})");
+  driver->Tap("adsDiamond/use");
+  EXPECT_EQ(platform.Count("vivoShowVideo"), 2);
+  data->SetAdsTime(2, 0);
+  driver->Step(4);
+  const int mentions = data->Diamond();
+  driver->Tap("adsDiamond/use");
+  platform.Advertise(kVideo, kRewarded);
+  driver->Settle();
+  EXPECT_EQ(data->Diamond(), mentions + 4);
+  EXPECT_EQ(data->GetAdsTimes(2), 2);
+}
+
+// What a life has earned waits for the server.
+TEST_P(PlatformTest, MentionsWaitForTheNextLogin) {
+  Start();
+  BeginLife(*driver);
+  auto data = App::Data();
+  server.Set("305", R"({"data": "3"})");
+  platform.answers["login"] = {{platform.kChannel, "loginFailed"}};
+  data->AskForSouls(3);
+  driver->Settle();
+  EXPECT_TRUE(server.Asked("305").empty());
+  platform.answers["login"] = {{platform.kChannel, "login;u9;t"}};
+  GameUtil::CheckLoginVerified();
+  driver->Settle();
+  EXPECT_EQ(data->Diamond(), 3);
+  GameUtil::CheckLoginVerified();
+  driver->Settle();
+  EXPECT_EQ(server.Asked("305").size(), 1u);
 }
 
 INSTANTIATE_TEST_SUITE_P(Languages, PlatformTest, testing::Values("zh", "en"));

@@ -2,12 +2,15 @@
 #include <gtest/gtest.h>
 
 #include "Engine/UI/InputField.h"
+#include "Engine/UI/Toggle.h"
 #include "Framework/Common/Crypto/CryptoUtility.h"
 #include "Framework/System/Net/NetSystem.h"
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Common/C.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/System/Event/EventLog.h"
+#include "Game/System/Inherit/InheritSystem.h"
 #include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Net/StoredLife.h"
 #include "UI/System/UIRank.h"
@@ -267,6 +270,72 @@ TEST_P(ServerTest, ListsTheStrongest) {
   driver->Expect(GameUtil::CurGame()->PlayerName());
   driver->Key("Escape");
   EXPECT_FALSE(Showing("UIRank"));
+}
+
+TEST_P(ServerTest, HasBouts) {
+  BeginLife(*driver);
+  auto data = App::Data();
+  data->SetRid("77");
+  data->token = "t1";
+  GameSmall& game = *GameUtil::CurGame();
+  App::UI()->Show("UIGame");
+  GameUtil::Player()->SetAge(20);
+  const std::string weak = game.GetPlayerRec(GameSmall::PlayerRecKind::Single);
+  data->InitPlayerISBN(3);
+  const std::string strong = game.GetPlayerRec(GameSmall::PlayerRecKind::Single);
+  auto quoted = [](const std::string& record) { return Json::Write(record); };
+  server.answer = [&, kept = quoted(weak)](const std::string& id, const std::string& request) {
+    if (id != "801") return std::string();
+    const size_t at = request.find("\"session\":") + 10;
+    return R"({"arr": [{"rid": "5", "name": "Lin", "icon": "7", "rank": 0, "power": 900},
+                       {"rid": "77", "name": "Me", "icon": "8", "rank": 1, "power": 12}],
+               "my": 1, "times": 2, "formation": )" +
+           kept + R"(, "session": )" + request.substr(at, request.find_first_of(",}", at) - at) + "}";
+  };
+  GameUtil::OpenPvp();
+  driver->Settle();
+  driver->Expect(C::Format(19543, {2}));
+  Picture("bouts");
+  if (auto useNow = driver->Find("toggleUseNewForm")->Get<Toggle>(); !useNow->IsOn()) useNow->SetIsOn(true);
+
+  // Won, as one is now: that is said once, and stored.
+  server.Set("803", R"({"other": "5", "formation": )" + quoted(weak) + "}");
+  server.Set("804", R"({"other": "5", "item": "3001-2", "up": 0})");
+  const int had = GameUtil::Player()->CountOf("3001");
+  auto readOn = [&] {
+    for (const char* button : {"UIBattleEnd/BtnGo", "btnNeutral"})
+      while (driver->Find(button)) driver->Tap(button);
+  };
+  readOn();
+  driver->Tap("UIPvp/list/viewport/content/0/use");
+  if (driver->Shows(C::Text(3917))) driver->Key("Enter");  // once in a run of the program
+  if (driver->Find("BtnSkip")) driver->Tap("BtnSkip");
+  Picture("bout");
+  ASSERT_EQ(server.Asked("804").size(), 1u);
+  EXPECT_NE(server.Asked("804")[0].find("\"win\":0"), std::string::npos);
+  EXPECT_NE(GameServer::Member(server.Asked("804")[0], "rec"), "");
+  EXPECT_EQ(GameUtil::Player()->CountOf("3001"), had + 2);
+  EXPECT_NE(EventLog::Text().find(C::Format(3908, {1})), std::string::npos);
+
+  // Lost, as one is stored.
+  data->SetShowBattle(false);
+  Picture("won");
+  readOn();
+  server.Set("803", R"({"other": "5", "formation": )" + quoted(strong) + "}");
+  server.Set("804", R"({"other": "5", "up": -2})");
+  driver->Tap("toggleUseNewForm");
+  driver->Tap("UIPvp/list/viewport/content/0/use");
+  EXPECT_NE(server.Asked("804").back().find("\"win\":1"), std::string::npos);
+  EXPECT_EQ(GameServer::Member(server.Asked("804").back(), "rec"), "");
+
+  readOn();
+
+  // With company there is another list, and five bouts are a life's share.
+  driver->Tap("UIPvp/tab/1");
+  EXPECT_EQ(GameServer::Member(server.Asked("801").back(), "type"), ".1.1.1.pvp1");
+  InheritSystem::active->pvp = 5;
+  driver->Tap("UIPvp/list/viewport/content/0/use");
+  driver->Expect(C::Text(4195));
 }
 
 INSTANTIATE_TEST_SUITE_P(Languages, ServerTest, testing::Values("zh", "en"));

@@ -105,7 +105,8 @@ class Exchange {
     Set(CURLOPT_PRIVATE, this);
     Set(CURLOPT_URL, Encoded(transfer_->url).c_str());
     Set(CURLOPT_PROTOCOLS_STR, "http,https");
-    Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    const bool secret = transfer_->form && Lower(transfer_->url.substr(0, 6)) == "https:";
+    Set(CURLOPT_REDIR_PROTOCOLS_STR, secret ? "https" : "http,https");  // a form never leaves its safe way
     Set(CURLOPT_FOLLOWLOCATION, 1L);
     Set(CURLOPT_MAXREDIRS, 10L);
     Set(CURLOPT_FAILONERROR, 1L);

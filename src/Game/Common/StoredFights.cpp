@@ -34,6 +34,7 @@ Ref<Role> GameUtil::MakeRecordRole(const std::string& record, const std::string&
   auto dress = [&](Ref<JsonObject> row) {
     row->Set("name", CleanName(name));
     row->Set("icon", icon);
+    if (json->Has("age")) row->Set("age", json->Int("age"));  // who is of age there may fight here
   };
   Ref<Role> role = RoleSystem::active->CopyRole(Role::RoleConfig(PlayerId), {nullptr, dress});
   std::string id = role->id;

@@ -70,7 +70,7 @@ void DataSystem::VerifyReceipt(const std::string& payid, const std::string& rece
   if (WasGiven(payid)) return;
   InitPayReceipt();
   auto known = FindReceipt(payid);
-  if (known && !known->begun) return DoVerifyReceipt();
+  if (known && !known->begun) return;
   if (!known) known = &receipts.emplace_back(PayReceipt{payid, "", rid()});
   known->receipt = receipt, known->payType = payType, known->begun = false;
   SavePayReceipt();

@@ -9,6 +9,7 @@
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/UIContainer.h"
 #include "Framework/System/UI/UIDialog.h"
+#include "Framework/System/UI/UISystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/CalcBase.h"
 #include "Game/Common/Events.h"
@@ -26,6 +27,7 @@
 namespace {
 constexpr int kAdult = 18;
 constexpr int kAdPause = 60;  // seconds between two advertisements of the list
+constexpr char kSoulsWaiting[] = "souls_waiting";
 const std::string kDayEntries[] = {"0", "1", "2"};
 
 void MakeLovers(Role* player, Role* other) {
@@ -92,6 +94,7 @@ void DataSystem::ApplyConfig(const Ref<JsonObject>& config) {
   if (config->Has("holiday")) AntiAddict::holiday = config->Int("holiday") > 0;
   if (Common::CurrentLanguage() != Language::ChineseSimplified) AntiAddictEnabled = false;
   if (AntiAddictEnabled) AskForRealName();
+  App::UI()->ShowWaysToWindows();  // some need advertisements
   if (config->Has("test_isbn")) TestISBN = config->Int("test_isbn") == 1;
   std::string notice = config->Text("app"), link = config->Text("app_url");
   if (!notice.empty() && notice != EncryptedPrefs::GetString("config_app"))
@@ -148,10 +151,29 @@ void DataSystem::OnAccountSwitch() {
   if (had) GameUtil::CheckLoginVerified();
 }
 
+// Good is a life that was begun here, or that was saved after the server heard of it last.
 void DataSystem::SetSaveVersion(int64_t newVersion) {
+  auto game = GameUtil::CurGame();
+  const bool good = !game || !game->Loaded || LastVersion >= newVersion - 1;
   SaveVersion = newVersion;
-  EmitEvent(EVENT_START_CHECK, {false});
+  EmitEvent(EVENT_START_CHECK, {good});
 }
+
+// --- Mentions that a life has earned
+
+void DataSystem::AskForSouls(int count) {
+  Store(kSoulsWaiting, Common::SaturatingAdd(Int(kSoulsWaiting), count));
+  if (token.empty())
+    GameUtil::CheckLoginVerified();  // whoever is let in is asked for then
+  else
+    SendWaitingSouls();
+}
+
+void DataSystem::SendWaitingSouls() {
+  if (const int count = Int(kSoulsWaiting); count > 0) NetHandler::SendDayWin(count);
+}
+
+void DataSystem::SoulsAnswered() { Store(kSoulsWaiting, 0); }
 
 // --- The channel
 

@@ -101,7 +101,12 @@ class DataSystem : public BaseDataSystem {
   static constexpr const char* EVENT_CONNECT = "connect";          // (whether it stands)
   static constexpr const char* EVENT_START_CHECK = "start.check";  // of this system, as the one above
   int64_t SaveVersion = 0, LastVersion = 0;
-  void SetSaveVersion(int64_t version);
+  void SetSaveVersion(int64_t version);  // the server's, and one more
+
+  // What a life has earned, the server gives. Until it could be asked they wait, for the next login at the latest.
+  void AskForSouls(int count);
+  void SendWaitingSouls();
+  void SoulsAnswered();
 
   // The switches of the server's configuration.
   bool AntiAddictEnabled = false;  // and those of the base

@@ -31,6 +31,7 @@ void OfferNewVersion(const std::string& page) {
 void EndLogin(bool in) {
   if (in || !App::UI()->IsShowing("UILogin")) SDKSystem::LoginEnded(in ? 0 : 1);
   Common::Emit(NetHandler::EVENT_LOGIN, {in});
+  if (in) App::Data()->SendWaitingSouls();
 }
 
 // What an account holds and what this device holds already, each as it is more: logging in takes nothing away, and

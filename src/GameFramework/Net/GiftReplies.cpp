@@ -1,5 +1,6 @@
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
+#include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
@@ -39,7 +40,7 @@ std::string GiveOption(const std::string& option) {
 
 void GiveDiamonds(int count) { App::Data()->AddItem(Counter::Mention, count); }
 
-// Codes of these kinds give one thing. Those that give none begin an order for a product of the shop.
+// Codes of these kinds give one thing; of two others, a product as if it had been paid.
 struct ExchangeReward {
   int type;
   const char* thing;
@@ -60,6 +61,12 @@ constexpr ExchangeReward kExchangeRewards[] = {
 void SExchange::OnDone() {
   auto player = GameUtil::Player();
   if (!player) return;
+  constexpr int kProduct = 4;  // and its number among the products
+  const auto& products = App::SDK()->products;
+  if (type == 5 || type == 6) {
+    if (const auto at = static_cast<size_t>(type - kProduct); at < products.size()) SDKSystem::EmitPay(products[at].id);
+    return;
+  }
   if (type) {
     std::string given;
     int count = 0;
@@ -109,6 +116,15 @@ void SActDayAds::OnDone() {
   if (count < 1) return;
   GiveDiamonds(count);
   ShowGifts({Counted(Counter::Mention, count)});
+}
+
+void SActDayWin::OnRefused() {
+  App::Data()->SoulsAnswered();
+  SActDayAds::OnRefused();
+}
+void SActDayWin::OnDone() {
+  App::Data()->SoulsAnswered();
+  SActDayAds::OnDone();
 }
 
 void SShopBuy::OnDone() { Common::Emit(NetHandler::EVENT_SHOP_BUY, {pid, item}); }

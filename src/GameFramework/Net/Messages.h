@@ -205,7 +205,10 @@ struct CActDayWin : CMsgBase {
   std::string device_id;
   int win = 0;
 };
-struct SActDayWin : SActDayAds {};
+struct SActDayWin : SActDayAds {
+  void OnRefused() override;
+  void OnDone() override;
+};
 
 struct CShopBuy : CMsgAppBase {
   SID(901)

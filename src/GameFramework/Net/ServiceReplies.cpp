@@ -81,6 +81,12 @@ void SStartCheck::OnDone() {
 
 // --- Bouts
 
-void SPvpGetList::OnDone() { Common::Emit(NetHandler::EVENT_PVP_LIST, {this}); }
+void SPvpGetList::OnDone() {
+  for (auto& one : arr) {
+    one->name = GameUtil::CleanName(one->name);
+    if (!Common::IsDigits(one->icon)) one->icon.clear();
+  }
+  Common::Emit(NetHandler::EVENT_PVP_LIST, {this});
+}
 void SPvpFightStart::OnDone() { Common::Emit(NetHandler::EVENT_PVP_FIGHT_START, {this}); }
 void SPvpFightEnd::OnDone() { Common::Emit(NetHandler::EVENT_PVP_FIGHT_END, {this}); }

@@ -1,6 +1,8 @@
 // What story events and scripts read and change of the session by name.
 #include "Engine/Core/Numbers.h"
+#include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
+#include "Framework/System/Net/NetSystem.h"
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
@@ -37,6 +39,7 @@ std::string GameSmall::GetVar(const std::string& name) {
   const int number = Value(argument).ToInt();
   if (key == "y") return std::to_string(round);
   if (key == "ads_ready") return SDKSystem::IsAdsReady(static_cast<AdsType>(number)) ? "1" : "0";
+  if (key == "server") return App::Net()->HasServer() ? "1" : "0";
   if (key == "place") return PlaceId();
   if (key == "task") return CountTasks(number);
   if (key == "check_map") return CheckMap();

@@ -1,6 +1,7 @@
 #include "UI/Home/UIPageSystem.h"
 
 #include "Framework/App/App.h"
+#include "Framework/System/Net/NetSystem.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Game/Common/C.h"
@@ -11,7 +12,7 @@
 #include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 
-MEMBERS(UIPageSystem, PageBase, textBest, textFigures, textSoul, OnBtnShop, OnBtnRankTop, OnBtnSoul, OnBtnMap,
+MEMBERS(UIPageSystem, PageBase, textBest, textFigures, textSoul, tabs, OnBtnShop, OnBtnRankTop, OnBtnSoul, OnBtnMap,
         OnBtnAchieve, OnBtnSet, OnBtnRestart)
 
 void UIPageSystem::OnAwake() {
@@ -21,6 +22,7 @@ void UIPageSystem::OnAwake() {
 
 void UIPageSystem::OnActivate() {
   PageBase::OnActivate();
+  tabs->SetActive(App::Net()->HasServer());
   ShowBest();
   ShowMentions();
 }
@@ -29,7 +31,8 @@ void UIPageSystem::OnActivate() {
 void UIPageSystem::ShowBest() {
   constexpr int kNoLifeYet = 28046;
   auto data = App::Data();
-  auto best = Json::ParseObject(data->GetUserStat(BestStats::RecordShort, "{}"));
+  const std::string kept = data->GetUserStat(BestStats::RecordShort);
+  auto best = kept.empty() ? nullptr : Json::ParseObject(kept, "the best life");
   const bool any = best && best->Has("age");
   textBest->SetTextRaw(any ? LogSystem::MakeShortStoryFromRec(best, best->Text("name")) : C::Text(kNoLifeYet));
   constexpr std::pair<BestStats::Stat, int> kFigures[]{

@@ -26,4 +26,5 @@ class UIPageSystem : public PageBase {
   void Restart();
 
   Weak<TextCtrl> textBest, textFigures, textSoul;
+  Weak<SceneObject> tabs;  // there are others only with a server
 };

@@ -22,9 +22,8 @@
 MEMBERS(UILoginMain, UIWindow, togAgree, btnMod, textLanguage, cmdStart, cmdMod, cmdLang, OnHrefClick)
 
 namespace {
-// The user agreement and the privacy policy.
-constexpr const char* urlAgree[] = {"https://two-waters.example/app/main/html/html/user.html",
-                                    "https://two-waters.example/app/main/html/html/emberfall.private.html"};
+// The user agreement and the privacy policy, at the makers' site.
+constexpr const char* urlAgree[] = {"/app/main/html/html/user.html", "/app/main/html/html/emberfall.private.html"};
 }  // namespace
 
 void UILoginMain::OnAwake() {
@@ -136,7 +135,7 @@ void UILoginMain::OnHrefClick(const std::string& link) {
 }
 
 void UILoginMain::OpenAgreement(int page) {
-  if (page == 0 || page == 1) Device::OpenAddress(urlAgree[page]);
+  if (page == 0 || page == 1) Device::OpenAddress(App::SDK()->site + urlAgree[page]);
 }
 
 // Why no life can be opened now, or a certain one could not.

@@ -100,6 +100,11 @@ void SDKSystem::OnAdsEvent(AdsType type, AdsEvent event, AdsSdk network, const s
 
 // --- Showing
 
+bool SDKSystem::HasAds() {
+  auto account = Account();
+  return account && account->AdsEnabled && (account->UserNoAds() || !App()->SDK()->adsList.empty());
+}
+
 bool SDKSystem::IsAdsReady(AdsType type) {
   auto account = Account();
   if (!account || !account->AdsEnabled) return false;

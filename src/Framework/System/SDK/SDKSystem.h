@@ -51,6 +51,7 @@ class SDKSystem : public SystemBase {
   void Buy(const std::string& product, const std::string& order);
   static void EmitPay(const std::string& product);  // the server has confirmed it: "sdk_pay"
 
+  static bool HasAds();  // there may be some, now or later
   // An advertisement can be shown now; is shown, or a banner hidden. Whoever has bought them away sees none, and gets
   // what they would have brought.
   static bool IsAdsReady(AdsType type);

@@ -2,6 +2,8 @@
 #include "Engine/Core/Numbers.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
+#include "Framework/System/Net/NetSystem.h"
+#include "Framework/System/UI/UIDialog.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
@@ -286,10 +288,15 @@ int LogSystem::CalcSoulAward() {
   return std::max(award, least);
 }
 
-// No server has to agree: the line has it at once.
-void LogSystem::GetSoul() { AwardSoul(); }
+// Whoever is no account yet is told what there is to log in for.
+void LogSystem::GetSoul() {
+  if (!App::Net()->HasServer() || !App::Data()->rid().empty()) return AwardSoul();
+  UIDialog::ShowDialog1(C::Format(4390, {soulAward}), "", "", {this, &LogSystem::AwardSoul}, WindowLevel::Front3);
+}
 
+// No server has to agree: the line has it at once.
 void LogSystem::AwardSoul() {
+  if (App::Net()->HasServer()) return App::Data()->AskForSouls(soulAward);
   if (auto inherit = InheritSystem::active.Get())
     inherit->SetSoulValue(GameUtil::AddClamp(inherit->SoulValue(), soulAward));
 }

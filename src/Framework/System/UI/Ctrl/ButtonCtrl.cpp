@@ -3,13 +3,15 @@
 #include "Engine/UI/Button.h"
 #include "Engine/UI/EventSystem.h"
 #include "Framework/App/App.h"
+#include "Framework/System/Net/NetSystem.h"
+#include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/Sound/SoundSystem.h"
 #include "Framework/System/UI/Ctrl/ListCtrlItem.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/Utility/PointerEvent.h"
 
 MEMBERS(ButtonCtrl, BaseCtrl, activateInterval, checkClickTime, activateWhenUp, isOK, isCancel, virtualButton,
-        notifyUpDown, soundId, onClick, opens, OnBtnDown, Activate)
+        notifyUpDown, soundId, onClick, needs, opens, OnBtnDown, Activate)
 MEMBERS(ButtonCtrlEx, ButtonCtrl, onDown, onUp, onCancel, pressColor, colorEffect)
 
 void ButtonCtrl::OnAwake() {
@@ -39,8 +41,18 @@ void ButtonCtrl::ShowIfItLeads() {
   }
 }
 
-// A button that only opens windows which are not offered yet.
+namespace {
+bool IsThere(const std::string& service) {
+  if (service == "server") return App::Net() && App::Net()->HasServer();
+  if (service == "channel") return SDKSystem::HasChannel();
+  if (service == "ads") return SDKSystem::HasAds();
+  return service == "site" && SDKSystem::HasSite();
+}
+}  // namespace
+
+// A button that only opens windows which are not offered yet, or asks a service that is not there.
 bool ButtonCtrl::LeadsNowhere() const {
+  if (!needs.empty() && !IsThere(needs)) return true;
   if (!opens.empty()) return App::UI() && !App::UI()->IsOffered(opens);
   auto opensNothing = [](const BoundEvent::Bound& listener) {
     const std::string command = listener.argument.ToStr();

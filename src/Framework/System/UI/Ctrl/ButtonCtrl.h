@@ -22,6 +22,7 @@ class ButtonCtrl : public BaseCtrl {
   bool notifyUpDown = false;            // tells about press, release and cancel
   std::string soundId;                  // empty: the usual click; "0": silent
   BoundEvent onClick;
+  std::string needs;  // "server", "channel", "ads" or "site": hidden while there is none
   std::string opens;  // the window that its listener shows; hidden while that is not offered (UISystem::IsOffered)
 
   // False for a button that only opens a window which is not offered yet: whoever shows it again asks first.

@@ -1,0 +1,28 @@
+#include "UI/Net/UIPvpItem.h"
+
+#include "Engine/UI/Image.h"
+#include "Framework/App/App.h"
+#include "Framework/System/Texture/TextureSystem.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Game/Common/GameUtil.h"
+#include "GameFramework/Account/DataSystem.h"
+#include "GameFramework/Net/Messages.h"
+#include "UI/Net/UIPvp.h"
+
+MEMBERS(UIPvpItem, ListCtrlItem, icon, name, num, rank, btn)
+
+void UIPvpItem::OnInit() {
+  constexpr int kPower = 2015;
+  auto other = data.To<PvpData>();
+  const bool mine = other->rid == App::Data()->rid();
+  name->SetTextRaw(other->name);
+  name->t().SetColor(Color::Named(mine ? "lime" : "ink"));
+  num->SetTextFormatId(kPower, {GameUtil::BigNumText(other->power)});
+  rank->SetTextRaw(std::to_string((mine ? WindowAs<UIPvp>()->MyRank : other->rank) + 1));
+  icon->SetSprite(TextureSystem::WithName(GameUtil::HeadIcon(other->icon), other->name));
+  btn->SetActive(!mine);
+}
+
+void UIPvpItem::OnSelect(const std::string& button) {
+  if (button == "use" || button == "bg") WindowAs<UIPvp>()->Challenge(data.To<PvpData>()->rid);
+}

@@ -1,0 +1,22 @@
+// A product: what it is called, what it brings, and its price on the button.
+#pragma once
+#include "Framework/System/UI/Ctrl/ListCtrlItem.h"
+
+class IconCtrl;
+class TextCtrl;
+
+class UIPayItem : public ListCtrlItem {
+ public:
+  void OnInit() override;
+  void OnUpdate() override { OnInit(); }
+  void OnSelect(const std::string& button) override;
+
+ private:
+  friend struct MembersOf<UIPayItem>;
+  void CheckPay();
+  std::vector<std::string> Items() const;
+
+  Weak<IconCtrl> icon;
+  Weak<TextCtrl> name, desc, btnName;
+  Weak<SceneObject> btnUse;
+};
