@@ -104,6 +104,9 @@ TEST(Windows, EveryOneCanBeReadInBothLanguages) {
         for (size_t i = 1; i < tab->toggles.size(); ++i) {
           tab->SetCurSel(static_cast<int>(i));
           driver.Step(0.1);
+          if (pictures)
+            driver.Shot(std::string(pictures) + "/" + name + "-" + std::to_string(i) +
+                        (language == Language::English ? "-en" : "") + ".png");
           Read(*window, where + ", tab " + std::to_string(i));
         }
         tab->SetCurSel(0);
