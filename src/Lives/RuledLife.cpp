@@ -1,6 +1,10 @@
 #include "Lives/RuledLife.h"
 
+#include "Engine/Drive/Driver.h"
+#include "Engine/Scene/MainLoop.h"
+#include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
+#include "Framework/System/UI/UISystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
@@ -474,4 +478,22 @@ void RuledLife::ChooseYear() {
     places.ChooseWork(where, plan.work);
   }
   game_->NextRound(where);
+}
+
+LivedYears LiveByRule(Driver& driver, const Habits& habits, uint64_t seed, int years) {
+  Dice::Rules().Seed(seed);
+  Dice::Other().Seed(seed);
+  driver.Tap("start");
+  driver.Tap("UIRecord/viewport/content/0/ok");
+  App::UI()->Hide("UIStory");
+  EventLog::SetDisabled(true);
+  RuledLife life(habits, seed);
+  LivedYears lived;
+  while (years-- && !life.Over()) {
+    life.LiveYear();
+    MainLoop::Step(1.0 / 60);
+    lived.push_back(life.Now());
+  }
+  EventLog::SetDisabled(false);
+  return lived;
 }

@@ -7,6 +7,7 @@
 #include "Game/Entity/Skill/Skill.h"
 #include "Lives/Habits.h"
 
+class Driver;
 class GameSmall;
 class PlaceAction;
 
@@ -71,3 +72,8 @@ class RuledLife {
   double effortLeft_ = 0;   // of a year
   OrderedMap<int> beaten_;  // when
 };
+
+using LivedYears = std::vector<RuledLife::Year>;
+
+// A whole life, or so many years of it, begun from the title. Equal seeds give equal lives.
+LivedYears LiveByRule(Driver& driver, const Habits& habits, uint64_t seed, int years);

@@ -20,12 +20,6 @@
 #include "Engine/Platform/Assets.h"
 #include "Engine/Platform/Folders.h"
 #include "Engine/Platform/Preferences.h"
-#include "Engine/Scene/MainLoop.h"
-#include "Framework/App/App.h"
-#include "Framework/System/UI/UISystem.h"
-#include "Game/Common/GameUtil.h"
-#include "Game/System/Event/EventLog.h"
-#include "GameFramework/Small/GameSmall.h"
 #include "Lives/RuledLife.h"
 
 namespace {
@@ -36,25 +30,6 @@ struct Options {
   int years = 45;      // to 61
   bool each = false;   // one life, year by year
 };
-
-using Years = std::vector<RuledLife::Year>;
-
-Years Live(Driver& driver, const Habits& habits, uint64_t seed, int years) {
-  Dice::Rules().Seed(seed);
-  Dice::Other().Seed(seed);
-  driver.Tap("start");
-  driver.Tap("UIRecord/viewport/content/0/ok");
-  App::UI()->Hide("UIStory");
-  EventLog::SetDisabled(true);
-  RuledLife life(habits, seed);
-  Years lived;
-  while (years-- && !life.Over()) {
-    life.LiveYear();
-    MainLoop::Step(1.0 / 60);
-    lived.push_back(life.Now());
-  }
-  return lived;
-}
 
 // A life in a process of its own.
 class Child {
@@ -75,7 +50,7 @@ class Child {
       if (!mkdtemp(folder.data())) throw std::runtime_error("no folder for its record");
       Folders::Open(folder);
       Preferences::Open(folder + "/preferences");
-      const Years lived = Live(driver, habits, seed, years);
+      const LivedYears lived = LiveByRule(driver, habits, seed, years);
       const auto size = lived.size() * sizeof(RuledLife::Year);
       failed = write(ends[1], lived.data(), size) != static_cast<ssize_t>(size);
     } catch (const std::exception& e) {
@@ -86,8 +61,8 @@ class Child {
     _exit(failed);
   }
 
-  Years Wait() const {
-    Years lived;
+  LivedYears Wait() const {
+    LivedYears lived;
     RuledLife::Year year;
     while (read(from_, &year, sizeof year) == sizeof year) lived.push_back(year);
     close(from_);
@@ -100,9 +75,9 @@ class Child {
   int from_ = -1;
 };
 
-std::vector<Years> LiveAll(Driver& driver, const Habits& habits, const Options& options) {
+std::vector<LivedYears> LiveAll(Driver& driver, const Habits& habits, const Options& options) {
   const size_t together = std::max(1u, std::thread::hardware_concurrency());
-  std::vector<Years> lives;
+  std::vector<LivedYears> lives;
   std::deque<Child> running;
   for (int i = 0; i < options.count || !running.empty(); ++i) {
     if (i < options.count)
@@ -133,14 +108,14 @@ std::string Short(double n) {
   return text;
 }
 
-void Print(const Habits& habits, const std::vector<Years>& lives) {
+void Print(const Habits& habits, const std::vector<LivedYears>& lives) {
   printf(
       "%s\n  age    aim  power (5 to 95 of 100)  of aim  money  level*star  skill*star  grade  health  friends  fights "
       " won\n",
       std::string(habits.name).c_str());
   for (size_t i = 0; i < kAges.size(); ++i) {
     std::vector<RuledLife::Year> there;
-    for (const Years& life : lives)
+    for (const LivedYears& life : lives)
       for (auto& year : life)
         if (year.age == kAges[i]) there.push_back(year);
     auto median = [&](int RuledLife::Year::*what, double share = 0.5) {
@@ -160,7 +135,7 @@ void Print(const Habits& habits, const std::vector<Years>& lives) {
   fflush(stdout);
 }
 
-void PrintEach(const Years& life) {
+void PrintEach(const LivedYears& life) {
   for (auto& year : life)
     printf(
         "%d: power %d, money %d, level %d*%d, skill %d*%d of grade %d, health %d%%, effort left %d%%, friends %d, "

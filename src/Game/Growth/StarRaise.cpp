@@ -16,7 +16,7 @@
 namespace {
 constexpr float kMasterShare = 0.1f;
 
-// The entry of a list in table "global" for this star.
+// The entry of a list in table "global" for this star; 0 when it has none.
 int OfStar(Constant list, int star) {
   const auto entries = Split(C::Global(list), ";");
   return star >= 0 && star < std::ssize(entries) ? Value(entries[static_cast<size_t>(star)]).ToInt() : 0;
@@ -65,7 +65,7 @@ int StarRaise::Spare(ThingItem& offer) const {
 
 std::string StarRaise::Refusal() const {
   Role& owner = *skill_->owner;
-  if (skill_->Star() >= skill_->MaxStar()) return C::Text(2023);
+  if (skill_->Star() >= skill_->MaxStar() || SureAfter() < 1) return C::Text(2023);
   if (master_) {
     auto known = master_->FindThingByTid(skill_->tid);
     auto* theirs = dynamic_cast<Skill*>(known.Get());

@@ -339,6 +339,25 @@ void WarnOfWhatHasNoPrice(const Ref<JsonObject>& things) {
       Log::Warning("thing.json [{0}] param2: it grows and has no price, so nobody can raise it.", {id.View()});
   }
 }
+
+// A star that no row or list knows is never free: it can't be reached.
+void WarnOfMissingStars(const OrderedMap<Ref<JsonObject>>& tables) {
+  auto global = tables.Get("global"), ofPeople = tables.Get("role_star");
+  if (!global || !ofPeople) return;
+  auto constant = [&](Constant id) {
+    auto row = global->Get(std::to_string(static_cast<int>(id))).To<JsonObject>();
+    return row ? row->Text("value") : "";
+  };
+  const int top = Value(constant(Constant::StarMost)).ToInt();
+  for (int star = 0; star <= top; ++star)
+    if (!ofPeople->Has(std::to_string(star)))
+      Log::Warning("role_star.json [{0}]: there is no such row, so nobody gets there.", {star});
+  for (Constant list : {Constant::StarChances, Constant::StarSureAfter})
+    if (const auto stars = std::ssize(Split(constant(list), ";")); stars < top)
+      Log::Warning(
+          "global.json [{0}] value: it says nothing about the stars of skills after {1}, so nobody gets there.",
+          {static_cast<int>(list), static_cast<int>(stars)});
+}
 }  // namespace
 
 int GameConfigSystem::LeaveOutBadRows(const OrderedMap<Ref<JsonObject>>& tables) {
@@ -348,6 +367,7 @@ int GameConfigSystem::LeaveOutBadRows(const OrderedMap<Ref<JsonObject>>& tables)
     tables.Get(slip.table)->Remove(slip.row);
   }
   WarnOfWhatHasNoPrice(tables.Get("thing"));
+  WarnOfMissingStars(tables);
   return static_cast<int>(slips.size());
 }
 
