@@ -65,6 +65,7 @@ TEST_F(FightLevelTest, WhatWasWonOnceIsSwept) {
   EXPECT_FALSE(App::UI()->IsShowing("UIBattle"));
   EXPECT_EQ(Me().TeamMind(), left);
   EXPECT_EQ(Fights().GetLevelTimes(kPebble), 0);
+  driver.Expect(C::Format(4372, {2}));
   Fights().UseLevel(kPebble);
   EXPECT_EQ(Me().TeamMind(), left);
 

@@ -237,8 +237,8 @@ void FightSystem::UseLevel(const std::string& id, int fights) {
   if (const std::string closed = WhyLevelClosed(id); !closed.empty()) return UITip::ShowTip(closed);
   if (!CanPayLevel(id)) return UITip::ShowTip(C::Format(3840, {GameUtil::BigNumText(price)}));
   if (IsLevelWin(id)) {
-    SetEffort(id, Effort(id) - price);
-    return SweepLevel(id);
+    SweepLevel(id);
+    return SetEffort(id, Effort(id) - price);
   }
   if (Column(id, "role").empty()) return GoOnWalking(id, price);
   if (fights < 2) {
