@@ -116,6 +116,13 @@ TEST(Pet, SkillsAreHandedOn) {
   EXPECT_LE(cut->count, copies);
   EXPECT_GE(cut->count, 1);
 
+  // Nobody under 18 gives lessons, whatever is paid.
+  Ref<Thing> known = RoleSystem::active->GetRole("100007")->AddThing("1005", 1);
+  me.SetMoney(1000);
+  me.TakeLesson(known.Get());
+  EXPECT_EQ(me.Money(), 1000);
+  EXPECT_EQ(me.CountOf("1005"), 0);
+
   // People: friends whom fate has sent, weaker than oneself, and only among the grown up.
   const Ids fated = me.FateRoles();
   ASSERT_FALSE(fated.empty());

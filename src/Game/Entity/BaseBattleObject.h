@@ -68,7 +68,6 @@ class BaseBattleObject : public BaseObject, public IEventVar {
   // How properties are shown.
   static std::string GetPropName(std::string_view key);
   static std::string FormatPropValue(std::string_view key, int value);
-  static std::string GetPropTip(std::string_view key, int value) { return ""; }
   static bool IsPerMilleProp(std::string_view key);
   static bool IsPercentProp(std::string_view key);
 

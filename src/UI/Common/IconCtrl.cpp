@@ -9,8 +9,9 @@
 #include "Game/Entity/ThingFactory.h"
 #include "Game/Entity/ThingItem.h"
 #include "UI/Common/UIThingInfo.h"
+#include "UI/System/Thing/ThingFace.h"
 
-MEMBERS(IconCtrl, BaseScript, up, down, left, OnClick)
+MEMBERS(IconCtrl, BaseScript, up, down, left, opensWork, OnClick)
 
 namespace {
 void ShowNumber(TextCtrl& text, int number, const char* before = "") {
@@ -48,7 +49,12 @@ void IconCtrl::SetThing(const Ref<Thing>& thing) {
   Owner()->Get<Button>()->onClick.Add(this, &IconCtrl::OnClick);
 }
 
-void IconCtrl::OnClick() { UIThingInfo::ShowThing(thing_); }
+void IconCtrl::OnClick() {
+  if (opensWork)
+    ThingFace::Of(*thing_).Use(*thing_);
+  else
+    UIThingInfo::ShowThing(thing_);
+}
 
 void IconCtrl::SetRole(Ref<Role> role) {
   Wake();

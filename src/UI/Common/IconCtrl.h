@@ -12,6 +12,7 @@ class IconCtrl : public BaseScript {
  public:
   // Set in the template. Only `left` may be missing.
   Weak<TextCtrl> up, down, left;
+  bool opensWork = false;  // a tap opens what the player does with the thing, instead of explaining it
 
   Ref<Sprite> sprite() const;
   void SetSprite(Ref<Sprite> sprite);

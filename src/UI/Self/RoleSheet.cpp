@@ -67,8 +67,9 @@ void RoleSheet::Refresh() {
 void RoleSheet::ShowWho() {
   icon->SetRole(role);
   textName->SetTextRaw(role->DisplayName());
-  const std::string rank = role->TitlePowerName();
-  ShowLine(textRank, rank.empty() && role->IsPlayer ? role->RankTitleName() : rank);
+  ShowLine(textRank, role->Kind() == RoleKind::Role || role->IsPlayer
+                         ? Role::TitleName(role->TitlePowerId(), role->Power(), 1000000)
+                         : "");
   ShowLine(textPost, !role->ClassId().empty() ? role->ClassPostText() : role->IsPlayer ? C::Text(kNoPlace) : "");
   ShowLine(textDesc, role->GetDesc());
   const std::string bonds = RelationText::CountsOf(role->tid);
