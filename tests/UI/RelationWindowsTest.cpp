@@ -7,6 +7,7 @@
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
+#include "UI/System/Relation/UIRelationFilter.h"
 #include "tests/Game/BeginLife.h"
 
 TEST(RelationWindows, AskBreakOffAndList) {
@@ -45,9 +46,38 @@ TEST(RelationWindows, AskBreakOffAndList) {
 
   GameUtil::ShowWindow("UIRelation", "3");
   driver.Expect(RoleSystem::active->GetRole(friendly)->DisplayName());
+  EXPECT_TRUE(driver.Find("btnLove"));
   driver.Tap("mgr");
   driver.Tap("btnLeft");
   driver.Key("Enter");
   EXPECT_FALSE(bond());
+  EXPECT_FALSE(driver.Find("btnLove"));
   driver.Step(1);
+}
+
+TEST(RelationWindows, ShowsOnlySomeInTheOrderOneLikes) {
+  Driver driver;
+  BeginLife(driver);
+  const std::string liked = "100020", child = "100007", other = "100001";
+  RelationSystem& relations = *RelationSystem::active;
+  relations.GetRelation(GameUtil::PlayerId, true)->GetFeel(child, true)->SetRelationFlags(RoleFeel::RelativeAndParent);
+  relations.GetRelation(liked, true)->GetFeel(GameUtil::PlayerId, true)->SetFeelValue(50);
+  auto shown = [&] {
+    Ids ids{liked, child, other};
+    UIRelationFilter::Apply(ids);
+    return ids;
+  };
+  EXPECT_EQ(shown(), (Ids{liked, child, other}));
+  GameUtil::ShowWindow("UIRelationFilter");
+  driver.Step(1);
+  driver.Tap("tabFilter/2");
+  driver.Tap("tabSort/1");
+  driver.Tap("UIRelationFilter/ok");
+  EXPECT_EQ(shown(), (Ids{other, liked}));
+  GameUtil::ShowWindow("UIRelationFilter");
+  driver.Step(1);
+  driver.Tap("tabFilter/1");
+  driver.Tap("UIRelationFilter/ok");
+  EXPECT_EQ(shown(), Ids{child});
+  UIRelationFilter::data = {UIRelationFilter::Filter::All, UIRelationFilter::Sort::Order, true};
 }

@@ -12,10 +12,11 @@
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
+#include "UI/System/Relation/UIRelationFilter.h"
 #include "UI/System/Relation/UIRelationItem.h"
 
-MEMBERS(UIRelation, UIWindow, list, tab, friendTip, foot, btnPlay, btnTeam, textPower, textNum, OnTab, OnBtnTalk,
-        OnBtnPlay, OnBtnTeam)
+MEMBERS(UIRelation, UIWindow, list, tab, friendTip, foot, btnPlay, btnLove, btnTeam, btnFilter, textPower, textNum,
+        OnTab, OnBtnTalk, OnBtnPlay, OnBtnLove, OnBtnTeam, OnBtnFilter)
 
 namespace {
 using GameUtil::Player;
@@ -51,7 +52,13 @@ void UIRelation::OnTab(int index) {
     auto book = RelationSystem::active->GetRelation(Mine);
     roleIds = book ? book->GetRoleIds(type) : Ids();
   }
+  constexpr size_t kMany = 10;
+  btnFilter->SetActive(roleIds.size() >= kMany || UIRelationFilter::data.filter != UIRelationFilter::Filter::All);
+  UIRelationFilter::Apply(roleIds);
   btnPlay->SetActive(type == RoleFeel::Friend);
+  // Only between people who are grown up, and only while there is somebody.
+  btnLove->SetActive(type == RoleFeel::Lover &&
+                     std::ranges::any_of(roleIds, [](auto& id) { return RelationSystem::MayLove(Mine, id); }));
   btnTeam->SetActive(type != 0);
   ShowTeamPower();
   ShowType();
@@ -87,6 +94,14 @@ void UIRelation::OnBtnTalk() {
   WithAll([](Role&) { return true; }, [](auto& id) { RelationSystem::active->Talk(id, false); });
 }
 void UIRelation::OnBtnPlay() { RelationSystem::active->PlayWithAll(roleIds); }
+void UIRelation::OnBtnLove() {
+  WithAll([](Role& role) { return RelationSystem::MayLove(Mine, role.tid); },
+          [](auto& id) { RelationSystem::active->MakeLoveWith(id); });
+}
+void UIRelation::OnBtnFilter() {
+  UIRelationFilter::cb = {this, &UIRelation::Refresh};
+  GameUtil::ShowWindow("UIRelationFilter");
+}
 void UIRelation::OnBtnTeam() {
   WithAll([](Role& role) { return role.IsAdult() && !Player()->InTeam(role.tid); },
           [](auto& id) { RelationSystem::active->AddTeamMember(Mine, id); });

@@ -23,7 +23,9 @@ class UIRelation : public UIWindow {
   // With everybody who is listed and can be met.
   void OnBtnTalk();
   void OnBtnPlay();
+  void OnBtnLove();
   void OnBtnTeam();
+  void OnBtnFilter();
 
  protected:
   void OnAwake() override;
@@ -42,7 +44,7 @@ class UIRelation : public UIWindow {
   void OnGameStop();
 
   Weak<ListCtrl> list;
-  Weak<SceneObject> foot, btnPlay, btnTeam;
+  Weak<SceneObject> foot, btnPlay, btnLove, btnTeam, btnFilter;
   Weak<TextCtrl> textPower, textNum, friendTip;
   Ids roleIds;
 };

@@ -15,6 +15,7 @@
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
+#include "UI/Common/IconCtrl.h"
 #include "UI/System/Relation/UIDialogAppoint.h"
 #include "UI/System/Relation/UIRelation.h"
 
@@ -33,7 +34,7 @@ void UIRelationItem::OnInit() {
   role = RoleSystem::active->GetRole(id);
   UpdateName();
   UpdateFeel();
-  icon->SetSprite(role->IconSprite());
+  icon->SetRole(role);
   ShowButtons();
   SetLock(RelationSystem::active->MgrMark(id));
 }
@@ -57,7 +58,7 @@ void UIRelationItem::ShowButtons() {
   } else if (now < 5) {
     if (role->IsAdult() || role->IsPet()) choices.push_back({2076, "mgr", "UIRelationMgr"});
     const int child = RoleFeel::Relative | RoleFeel::RelativeChild;
-    if ((feel->relation & child) == child) choices.push_back({3066, "child", "UIRelationChild"});
+    if ((feel->relation & child) == child) choices.push_back({28153, "child", "UIRelationChild"});
     if (now == 1 && Teaching::MayLearn(*role))
       choices.push_back(role->IsPet() ? Choice{4557, "pet", "UIPet"} : Choice{4601, "teach", "UITeach"});
   }
@@ -83,7 +84,7 @@ void UIRelationItem::UpdateFeel() { num->SetTextFormat({feel->Feel()}); }
 
 void UIRelationItem::SetLock(bool on) {
   locked = on;
-  if (imageLock) imageLock->SetColor(Color::Named(on ? "lime" : "white"));
+  imageLock->SetColor({1, 1, 1, on ? 1 : 0.25f});
 }
 
 void UIRelationItem::OnSelect(const std::string& part) {

@@ -2,6 +2,7 @@
 #pragma once
 #include "Framework/System/UI/Ctrl/ListCtrlItem.h"
 
+class IconCtrl;
 class Image;
 class Role;
 class RoleFeel;
@@ -25,7 +26,7 @@ class UIRelationItem : public ListCtrlItem {
   int Tab() const;
   void ShowButtons();
 
-  Weak<Image> icon;
+  Weak<IconCtrl> icon;  // with level and stars
   Weak<TextCtrl> name, num;
   std::vector<Weak<SceneObject>> btns;
   std::vector<Weak<TextCtrl>> btnNames;
