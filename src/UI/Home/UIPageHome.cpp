@@ -37,9 +37,9 @@
 MEMBERS(UIPageHome, PageBase, listPlaceRoles, listAppointedRoles, goFights, btnAppoint, btnFight, textName, textPower,
         textAppoint, textHealth, textFp, textMoney, textDesc, textPost, textRelation, textGood, textHere, textAim,
         imageHp, imageFp, btnHealth, btnRelation, btnAim, goFp, goWorn, worn, icon, textPlace, textPlaceGain,
-        textAction, textActionGain, textYear, badColor, ToggleHealth, OnPlaceRoleSelect, OnAppointedRoleSelect,
-        OnBtnAction, OnBtnRelation, OnBtnWorld, OnBtnProperty, OnBtnPost, OnBtnAim, OnBtnAct, OnBtnFp, OnBtnHealth,
-        OnBtnAppoint, OnBtnFight, OnBtnYear)
+        textAction, textActionGain, textYear, badColor, ToggleHealth, ShowNewPeople, OnPlaceRoleSelect,
+        OnAppointedRoleSelect, OnBtnAction, OnBtnRelation, OnBtnWorld, OnBtnProperty, OnBtnPost, OnBtnAim, OnBtnAct,
+        OnBtnFp, OnBtnHealth, OnBtnAppoint, OnBtnFight, OnBtnYear)
 
 namespace {
 using GameUtil::Player;
@@ -93,7 +93,8 @@ void UIPageHome::OnAwake() {
   handle(Event::RoleRemove, {this, &UIPageHome::OnRoleRemove});
   handle(Event::Equip, {this, &UIPageHome::OnEquip});
   handle(Event::PlaceName, {this, &UIPageHome::OnPlaceName});
-  handle(Event::PlaceAddRoundRole, {this, &UIPageHome::OnPlaceAddRoundRole});
+  handle(Event::PlaceSet, {this, &UIPageHome::OnNewPeople});
+  handle(Event::PlaceAddRoundRole, {this, &UIPageHome::OnNewPeople});
   for (auto* event : {Event::TaskAdd, Event::TaskRemove, Event::TaskCount, Event::TaskOver})
     handle(event, {this, &UIPageHome::ShowAim});
   handleAbout(Player, Event::RoleSetSp, {this, &UIPageHome::ShowHealth});
@@ -121,7 +122,7 @@ void UIPageHome::OnActivate() {
 
 void UIPageHome::UpdateData() {
   if (!Player()) return;
-  if (std::exchange(peopleDirty, false)) UpdatePlace();
+  if (peopleDirty) UpdatePlace();
   UpdateMyState();
   UpdateAppointed();
 }
@@ -289,6 +290,7 @@ void UIPageHome::AddPlaceRole(Role* role) {
 
 void UIPageHome::UpdatePlace() {
   auto game = GameUtil::CurGame();
+  peopleDirty = false;
   listPlaceRoles->Remove(-1);
   if (!game->place) return;
   std::vector<Ref<Role>> here = game->place->GetRoles();
@@ -486,6 +488,11 @@ void UIPageHome::OnPlaceName(Ref<Place> place) {
   if (Player() && place) UpdateDesc();
 }
 
-void UIPageHome::OnPlaceAddRoundRole(Ref<Place>, Ref<Role> role) {
-  if (role && Player()) AddPlaceRole(role.Get());
+// Another place, or somebody who came to this one. A new year shows them by itself.
+void UIPageHome::OnNewPeople() {
+  peopleDirty = true;
+  if (!CallWaits("ShowNewPeople")) CallLater("ShowNewPeople", 0);
+}
+void UIPageHome::ShowNewPeople() {
+  if (peopleDirty && Owner()->Active()) UpdateData();
 }

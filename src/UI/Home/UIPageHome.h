@@ -38,6 +38,7 @@ class UIPageHome : public PageBase {
   void UpdateRelation();
   void UpdateAction();
   void ToggleHealth();
+  void ShowNewPeople();
 
   // People and appointments.
   void UpdatePlace();
@@ -96,7 +97,7 @@ class UIPageHome : public PageBase {
   void OnEquip(Ref<Thing> thing);
   void OnMemberType(Ref<PlaceMember> member);
   void OnPlaceName(Ref<Place> place);
-  void OnPlaceAddRoundRole(Ref<Place>, Ref<Role> role);
+  void OnNewPeople();
 
   bool peopleDirty = true;
 };

@@ -15,6 +15,7 @@
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 constexpr const char* kWindow = "UIPlaceCreate";
@@ -57,6 +58,7 @@ void PlaceSystem::TryCreatePlace(Role* role, int x, int y) {
       auto place = CreatePlace(role.Get(), name, x, y, {this, fill});
       if (!place) return;
       role->SpendMoney(money);
+      g->SetPlace(place->tid);  // one stands there
       AskFriendsIn(place.Get());
     });
   };

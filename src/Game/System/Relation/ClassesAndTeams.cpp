@@ -10,6 +10,7 @@
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 constexpr int kPlaces = 3212;
@@ -61,8 +62,10 @@ bool RelationSystem::InviteToClass(const std::string& placeId, const std::string
   if (!member) return false;
   role->SetClassId(placeId);
   member->BeginWork();
+  if (GameUtil::CurGame()->PlaceId() == placeId) place->AddRoundRole(roleId);
   const std::string star = role->Star() > 0 ? "+" + std::to_string(role->Star()) : "";
-  EventLog::Good(C::Format(3699, {role->DisplayName() + star, place->DisplayName()}), C::Text(kPlaces));
+  const std::string line = C::Format(3699, {role->DisplayName() + star, place->DisplayName()});
+  EventLog::Tell(EventLog::LogType::Good, line, C::Text(kPlaces));
   return true;
 }
 
@@ -74,7 +77,8 @@ void RelationSystem::RemoveFromClass(const std::string& placeId, const std::stri
   Ref<Role> role = RoleSystem::active->GetRole(roleId);
   place->RemoveMember(roleId);
   if (role) role->SetClassId("");
-  EventLog::Good(C::Format(3701, {Role::GetRoleName(roleId), place->DisplayName()}), C::Text(kPlaces));
+  const std::string line = C::Format(3701, {Role::GetRoleName(roleId), place->DisplayName()});
+  EventLog::Tell(EventLog::LogType::Good, line, C::Text(kPlaces));
 }
 
 void RelationSystem::PromoteClass(const std::string& roleId) { promoteClassMark.push_back(roleId); }
