@@ -72,20 +72,24 @@ void UIShop::ShowShelf() {
 
 void UIShop::ShowMoney() { textMoney->SetTextFormat({GameUtil::BigNumText(GameUtil::Player()->Money())}); }
 
+template <class F>
+void UIShop::EachCard(F act) {
+  for (int i = list->ItemCount(); i--;)
+    if (auto card = list->Get<UIThingBuyItem>(i))
+      if (auto thing = card->data.To<Thing>()) act(*card, *thing);
+}
+
 void UIShop::OnPlayerThing(Ref<Role> owner, Ref<Thing> thing) {
   if (!owner || !owner->IsPlayer || !thing || thing->tid != Counter::Money) return;
   ShowMoney();
-  for (int i = 0; i < list->ItemCount(); ++i)
-    if (auto item = list->Get<UIThingBuyItem>(i)) item->ShowPrice();
+  EachCard([](UIThingBuyItem& card, Thing&) { card.ShowPrice(); });
 }
 
 void UIShop::OnShopThing(const std::string& tid, int stock) {
   if (!seller || !ShopSystem::active->IsShop(*seller)) return;
-  for (int i = 0; i < list->ItemCount(); ++i) {
-    auto item = list->Get<UIThingBuyItem>(i);
-    if (!item || !item->data.To<Thing>() || item->data.To<Thing>()->tid != tid) continue;
-    return stock < 1 ? list->RemoveItem(item) : item->ShowPrice();
-  }
+  EachCard([&](UIThingBuyItem& card, Thing& thing) {
+    if (thing.tid == tid) stock < 1 ? list->RemoveItem(&card) : card.ShowPrice();
+  });
 }
 
 // --- Buying
@@ -112,13 +116,10 @@ void UIShop::AskHowMany(const std::string& tid) {
   GameUtil::OpenBuyDialog(tid + ";" + seller->tid);
   auto strip = App::UI()->GetWindow<UIDialogBuy>();
   if (!strip) return;
-  for (int i = 0; i < list->ItemCount(); ++i)
-    if (auto item = list->Get<UIThingBuyItem>(i))
-      item->Mark(item->data.To<Thing>() && item->data.To<Thing>()->tid == tid);
-  strip->OnceEvent("hidden", {this, &UIShop::OnAsked});
+  Mark(tid);
+  strip->OnceEvent("hidden", {this, [this] { Mark(""); }});
 }
 
-void UIShop::OnAsked() {
-  for (int i = 0; i < list->ItemCount(); ++i)
-    if (auto item = list->Get<UIThingBuyItem>(i)) item->Mark(false);
+void UIShop::Mark(const std::string& tid) {
+  EachCard([&](UIThingBuyItem& card, Thing& thing) { card.Mark(thing.tid == tid); });
 }

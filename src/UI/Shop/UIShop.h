@@ -35,7 +35,10 @@ class UIShop : public UIWindow {
   void OnAutoUse(bool on);
   void OnPlayerThing(Ref<Role> owner, Ref<Thing> thing);
   void OnShopThing(const std::string& tid, int stock);
-  void OnAsked();
+  void Mark(const std::string& tid);
+  // The cards on the shelf, with what each shows.
+  template <class F>
+  void EachCard(F act);
 
   Weak<TextCtrl> textTitle, textMoney;
   Weak<ListCtrl> list;

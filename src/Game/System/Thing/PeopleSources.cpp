@@ -95,6 +95,7 @@ class PersonSource : public ThingGetInfo {
 class GetFightAppoint : public PersonSource {
  public:
   GetFightAppoint() : PersonSource(ThingGetType::FightAppoint, 4074) {}
+  bool IsOpen() override { return GameUtil::Player()->MayFight(); }
   void Init() override {
     for (auto& row : C::Rows("role"))
       if (C::IsSet(row->Text("drop_id")) && ConfigRowUtil::LivesSomewhere(row) && ConfigRowUtil::IsAdult(row))

@@ -1,3 +1,5 @@
+#include "Framework/App/App.h"
+#include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
@@ -97,7 +99,7 @@ class TableSource : public ThingGetInfo {
 class GetShop : public ThingGetInfo {
  public:
   GetShop() : ThingGetInfo(ThingGetType::Shop, 2060) {}
-  std::string Window() override { return "UIShop"; }
+  bool IsOpen() override { return App::UI()->IsOffered("UIShop"); }
   void Go() override { GameUtil::ShowWindow("UIShop", Sources().at(0)); }
 
  protected:
@@ -111,7 +113,7 @@ class GetShop : public ThingGetInfo {
 class GetTask : public TableSource {
  public:
   GetTask() : TableSource(ThingGetType::Task, 3645) {}
-  std::string Window() override { return "UITask"; }
+  bool IsOpen() override { return App::UI()->IsOffered("UITask"); }
   void Go() override { GameUtil::ShowWindow("UITask", Sources().at(0)); }
   void Init() override {
     for (auto& row : C::Rows("task"))
@@ -131,7 +133,7 @@ class GetTask : public TableSource {
 class GetFightMap : public TableSource {
  public:
   GetFightMap() : TableSource(ThingGetType::FightMap, 3531) {}
-  std::string Window() override { return "UIMapLevel"; }
+  bool IsOpen() override { return App::UI()->IsOffered("UIMapLevel"); }
   void Go() override { GameUtil::ShowWindow("UIMapLevel", Sources().at(0)); }
   void Init() override {
     for (size_t i = 0; i < tabs.size(); ++i)
@@ -211,7 +213,7 @@ class GetFightLevelClass : public PlaceSource {
  public:
   explicit GetFightLevelClass(ThingGetType type = ThingGetType::FightLevelClass, int title = 4104)
       : PlaceSource(type, title) {}
-  std::string Window() override { return "UIPlaceLevel"; }
+  bool IsOpen() override { return App::UI()->IsOffered("UIPlaceLevel"); }
   void Go() override {
     auto game = GameUtil::CurGame();
     const std::string here = game->PlaceId();

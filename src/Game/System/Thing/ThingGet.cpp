@@ -1,8 +1,6 @@
 #include "Game/System/Thing/ThingGet.h"
 
-#include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
-#include "Framework/System/UI/UISystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/System/Thing/ThingSources.h"
@@ -10,11 +8,6 @@
 
 namespace {
 constexpr size_t kNamed = 3;
-
-bool LeadsSomewhere(ThingGetInfo& way) {
-  const std::string window = way.Window();
-  return window.empty() || !App::UI() || App::UI()->IsOffered(window);
-}
 }  // namespace
 
 bool ThingGetInfo::Check(const std::string& thingId) {
@@ -64,7 +57,7 @@ const std::vector<Ref<ThingGetInfo>>& ThingGet::GetInfos(const std::string& thin
   if (!ThingSystem::active || !ThingSystem::active->Knows(thingId)) return result;
   const ThingSources::Together together;
   for (auto& info : infos)
-    if (info->Check(thingId) && LeadsSomewhere(*info)) result.push_back(info);
+    if (info->Check(thingId) && info->IsOpen()) result.push_back(info);
   return result;
 }
 

@@ -32,9 +32,10 @@ class ThingGetInfo : public Object {
   const Ids& Sources() const { return ids; }
 
   std::string GetTitle();
-  std::string GetDesc();                       // the names of whom or what it found
-  virtual void Go() = 0;                       // what a tap on its line does
-  virtual std::string Window() { return ""; }  // that Go needs; while there is none, the way is not told
+  std::string GetDesc();  // the names of whom or what it found
+  virtual void Go() = 0;  // what a tap on its line does
+  // Whether the life has come to it yet; else the way is not told.
+  virtual bool IsOpen() { return true; }
 
  protected:
   virtual void Search(const std::string& thingId) = 0;  // adds what it finds
