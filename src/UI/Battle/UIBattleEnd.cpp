@@ -7,7 +7,6 @@
 #include "Framework/System/Sound/SoundSystem.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
-#include "Framework/System/UI/UISystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
@@ -24,11 +23,6 @@ MEMBERS(UIBattleEnd, UIWindow, textTitle, textStory, textHealth, textLeft, textG
 namespace {
 constexpr const char* kRanXiaoshi = "100026";  // fights with pebbles
 constexpr int kSkillsPage = 1;
-
-bool HasSkillsPage() {
-  auto game = App::UI()->GetWindow("UIGame");
-  return game && game->Owner()->Find("tabSkills");
-}
 }  // namespace
 
 void UIBattleEnd::OnShow() {
@@ -42,7 +36,7 @@ void UIBattleEnd::OnShow() {
   ShowSide(*own, *end->player, lost);
   ShowSide(*others, *end->opponent, won);
   BtnMend->SetActive(!won && end->player->HpPercent() < 100);
-  BtnSkills->SetActive(!won && HasSkillsPage());
+  BtnSkills->SetActive(!won);
 }
 
 // However it was closed.

@@ -144,11 +144,11 @@ const OrderedMap<Reader>& Readers() {
     all["shop"] = [](Role&, const Text&) { return Number(ShopSystem::active && ShopSystem::active->Seller()); };
     all["near"] = [](Role& r, const Text& kinds) { return CountedHere(r, kinds, true); };
     all["far"] = [](Role& r, const Text& kinds) { return CountedHere(r, kinds, false); };
-    all["here"] = [](Role&, const Text&) {
+    all["here"] = [](Role& r, const Text&) {  // whom it could fight
       Ids ids;
       if (auto place = GameUtil::CurGame()->place)
         for (auto& one : place->GetRoles())
-          if (one && one->MayFight()) ids.push_back(one->tid);
+          if (one && one->MayFight() && one->Power() <= r.Mind()) ids.push_back(one->tid);
       return Counted(ids);
     };
     all["n_sex"] = SameOrOtherSex;
