@@ -65,16 +65,11 @@ void ReadAndDecodeOnce(benchmark::State& state) {  // the floor
     }
 }
 
-void LoadThirtyMods(benchmark::State& state) {
-  Modded game(true);
-  auto& mods = ModSystem::instance->mods;
-  for (auto _ : state) {
-    for (auto& mod : mods) mod->unload();
-    for (auto& mod : mods) {
-      auto loading = mod->load();
-      while (!loading->done) MainLoop::Step(1.0 / 60);
-    }
-  }
+// From the start to the title. What thirty mods add to it is to be compared with reading their files once.
+void Start(benchmark::State& state) {
+  Modded game(state.range(0));
+  game.driver.reset();
+  for (auto _ : state) Driver driver({.data = game.data.path});
 }
 
 void MergeTables(benchmark::State& state) {
@@ -123,7 +118,7 @@ void Unpack(benchmark::State& state) {
 }  // namespace
 
 BENCHMARK(ReadAndDecodeOnce)->Unit(benchmark::kMillisecond);
-BENCHMARK(LoadThirtyMods)->Unit(benchmark::kMillisecond);
+BENCHMARK(Start)->ArgName("mods")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(MergeTables)->Unit(benchmark::kMillisecond);
 BENCHMARK(FindARowWithMods)->Arg(0)->Arg(1);
 BENCHMARK_CAPTURE(CallFromAScript, bare, "bare()")->Unit(benchmark::kMicrosecond);

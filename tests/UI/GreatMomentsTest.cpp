@@ -66,10 +66,10 @@ TEST(GreatMoments, FriendsAreAskedIntoANewPlace) {
   driver.Step(2);
   driver.Tap("UIMoment/btnNeutral");
   driver.Step(1);
-  if (!driver.Find("UIEventChoice")) driver.Key("Enter"), driver.Step(1);  // what a new home gives one
+  if (!driver.Shows(C::Text(21010))) driver.Key("Enter"), driver.Step(1);  // what a new home gives one
   driver.Expect(neighbour.DisplayName());
   driver.Tap("\"" + C::Text(21011) + "\"");
   driver.Step(1);
   EXPECT_TRUE(me.ClassPlace()->HasMember(neighbour.tid));
-  EXPECT_FALSE(driver.Find("UIEventChoice")) << "nobody asks a child";
+  EXPECT_FALSE(driver.Shows(C::Text(21010))) << "nobody asks a child";
 }

@@ -1,5 +1,6 @@
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
+#include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
@@ -27,11 +28,15 @@ void AskFriendsIn(const Ref<Place>& place) {
   for (auto& id : book ? book->GetRoleIds(RoleFeel::Friend) : Ids()) {
     auto role = RoleSystem::active->GetRole(id);
     if (!role || !role->IsAdult()) continue;
-    const auto answered = [place, id, name = role->DisplayName()] {
-      int cost = 0;
-      if (EventLog::CurrentChoice() == 0 && !place->Invite(id, false, cost)) EventLog::News(C::Format(21012, {name}));
-    };
-    EventLog::Choice(C::Text(21010), role->DisplayName(), {C::Text(21011), C::Text(2)}, {place.Get(), answered});
+    EventLog::Show([place, role](GameCallback answered) {
+      const auto invite = [place, role, answered] {
+        int cost = 0;
+        if (!place->Invite(role->tid, false, cost)) EventLog::News(C::Format(21012, {role->DisplayName()}));
+        answered();
+      };
+      UIDialog::Ask({.text = C::Text(21010), .title = role->DisplayName(), .yes = C::Text(21011)},
+                    {place.Get(), invite}, answered);
+    });
   }
 }
 }  // namespace
