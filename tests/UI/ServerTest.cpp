@@ -3,6 +3,7 @@
 
 #include "Engine/UI/InputField.h"
 #include "Engine/UI/Toggle.h"
+#include "Framework/Common/Common.h"
 #include "Framework/Common/Crypto/CryptoUtility.h"
 #include "Framework/System/Net/NetSystem.h"
 #include "Framework/System/SDK/SDKSystem.h"
@@ -11,8 +12,11 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Inherit/InheritSystem.h"
+#include "Game/System/Inherit/SoulEntry.h"
 #include "GameFramework/Account/DataSystem.h"
+#include "GameFramework/Net/NetHandler.h"
 #include "GameFramework/Net/StoredLife.h"
+#include "UI/Pay/UICloudPay.h"
 #include "UI/System/UIRank.h"
 #include "tests/Game/BeginLife.h"
 #include "tests/GameServer.h"
@@ -336,6 +340,87 @@ TEST_P(ServerTest, HasBouts) {
   InheritSystem::active->pvp = 5;
   driver->Tap("UIPvp/list/viewport/content/0/use");
   driver->Expect(C::Text(4195));
+}
+
+TEST_P(ServerTest, GivesForCodesAndMentions) {
+  BeginLifeAtHome(*driver);
+  auto data = App::Data();
+  data->SetRid("77");
+  data->token = "t1";
+  driver->Tap("\"" + C::Text(21056) + "\"");
+  driver->Tap("UIPageSystem/tabs/1");
+
+  server.Set("301", R"({"id": "DUCK", "item": "3001-2", "diam": 5})");
+  const int had = GameUtil::Player()->CountOf("3001");
+  driver->Tap("others/code");
+  driver->Tap("UIDialogInput/inputField");
+  driver->Type("DUCK");
+  driver->Tap("UIDialogInput/btnNeutral");
+  EXPECT_EQ(GameServer::Member(server.Asked("301")[0], "id"), "DUCK");
+  EXPECT_EQ(GameUtil::Player()->CountOf("3001"), had + 2);
+  EXPECT_EQ(data->Diamond(), 5);
+  while (driver->Find("btnNeutral")) driver->Tap("btnNeutral");
+
+  // The server takes the price, and tells all that is left.
+  server.Set("901", R"({"pid": "101", "item": "5006-2"})");
+  GameUtil::OpenSoul();
+  driver->Settle();
+  Picture("souls");
+  driver->Tap("UISoul/viewport/content/0/use");
+  EXPECT_EQ(GameServer::Member(server.Asked("901")[0], "pid"), "101");
+  EXPECT_TRUE(InheritSystem::active->GetSoul("101")->Owned());
+  EXPECT_EQ(data->Diamond(), 2);
+}
+
+// What no window of the game asks by itself.
+TEST_P(ServerTest, AnswersTheRest) {
+  BeginLife(*driver);
+  auto data = App::Data();
+  data->SetRid("77");
+  data->token = "t1";
+  bool known = false;
+  Common::Once(NetHandler::EVENT_CHECK, {data.Get(), [&](bool is) { known = is; }});
+  NetHandler::SendAccountCheck();
+  NetHandler::SendEmail("5", "Ducks", "Three.", {"3001-1"}, 0, "77");
+  driver->Settle();
+  EXPECT_TRUE(known);
+  EXPECT_NE(server.Asked("502")[0].find(R"("attach":["3001-1"])"), std::string::npos);
+  driver->Expect(C::Text(19002));
+  const int bonus = InheritSystem::active->family.bonusMoney;
+  NetHandler::SendDayShare();
+  driver->Settle();
+  EXPECT_GT(InheritSystem::active->family.bonusMoney, bonus);
+  driver->Tap("btnNeutral");
+
+  std::string heard;
+  UICloudPay::cb = {data.Get(), [&](int way) { heard += std::to_string(way); }};
+  App::UI()->Show("UICloudPay");
+  driver->Step(0.3);
+  driver->Tap("UICloudPay/wechat");
+  App::UI()->Show("UIMyPay", "2");  // nobody is asked
+  App::UI()->Show("UIMyPay", "0;2");
+  driver->Step(0.3);
+  EXPECT_FALSE(driver->Find("UIMyPay/wechat"));
+  driver->Tap("UIMyPay/ali");
+  EXPECT_EQ(heard, "120");
+
+  // A life that was saved before the server heard of it last is old. It stays in its slot.
+  server.Set("701", R"({"version": 4})");
+  App::UI()->Show("UIStartCheck");
+  driver->Settle();
+  EXPECT_FALSE(Showing("UIStartCheck"));
+  GameUtil::CurGame()->SaveCurrent();
+  server.Set("701", R"({"version": 7})");
+  Start();
+  driver->Tap("start");
+  driver->Tap("ok");
+  driver->Step(1);
+  App::UI()->Show("UIStartCheck");
+  driver->Settle();
+  driver->Step(0.5);
+  EXPECT_FALSE(GameUtil::CurGame());
+  EXPECT_TRUE(GameSmall::getRecordInfo(0));
+  EXPECT_FALSE(server.Asked("702").empty());
 }
 
 INSTANTIATE_TEST_SUITE_P(Languages, ServerTest, testing::Values("zh", "en"));

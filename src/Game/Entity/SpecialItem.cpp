@@ -26,6 +26,7 @@
 #include "Game/System/Skill/SkillSystem.h"
 #include "Game/System/Thing/ThingSystem.h"
 #include "GameFramework/Account/DataSystem.h"
+#include "GameFramework/Net/ExchangeCode.h"
 #include "GameFramework/Small/GameSmall.h"
 
 // One use. Each effect answers whether the item is used up at once; where the player still has to choose, it goes when
@@ -80,12 +81,7 @@ class SpecialUse {
     uses = (uses + 1) % kAsks;
     if (uses != 0 || !App::Net() || !App::Net()->HasServer())
       return EventLog::Good(C::Text(kSayings + Common::Rand(kCount)), Name()), true;
-    auto send = [] {
-      const std::string code = UIDialogInput::input;
-      code.empty() ? UITip::ShowTip(3179) : GameUtil::RequestExchange(code);
-    };
-    if (auto dialog = UIDialogInput::ShowInput(C::Text(3177), "", "", {}, kText))
-      dialog->SetNeutralButton(3178, {nullptr, send});
+    ExchangeCode::Ask();
     return true;
   }
 

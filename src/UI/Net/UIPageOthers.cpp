@@ -10,11 +10,12 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/System/Inherit/InheritSystem.h"
 #include "GameFramework/Account/DataSystem.h"
+#include "GameFramework/Net/ExchangeCode.h"
 #include "GameFramework/Net/NetHandler.h"
 #include "GameFramework/Net/StoredLife.h"
 
 MEMBERS(UIPageOthers, PageBase, account, adsVideo, adsDiamond, adsInter, moneyItem, textRecTimes, goRec, OnBtnRank,
-        OnBtnScoreRank, OnBtnEmail, OnBtnPvp, OnBtnDay, OnBtnRecSave, OnBtnRecLoad)
+        OnBtnScoreRank, OnBtnEmail, OnBtnPvp, OnBtnDay, OnBtnCode, OnBtnRecSave, OnBtnRecLoad)
 
 void UIPageOthers::OnAwake() {
   PageBase::OnAwake();
@@ -50,5 +51,6 @@ void UIPageOthers::OnBtnDay() {
   NetHandler::SendDayLogin();
 }
 
+void UIPageOthers::OnBtnCode() { ExchangeCode::Ask(); }
 void UIPageOthers::OnBtnRecSave() { StoredLife::Send(); }
 void UIPageOthers::OnBtnRecLoad() { StoredLife::Fetch(); }

@@ -15,6 +15,7 @@ class UIPageOthers : public PageBase {
   void OnBtnEmail();
   void OnBtnPvp();
   void OnBtnDay();
+  void OnBtnCode();
   void OnBtnRecSave();
   void OnBtnRecLoad();
 

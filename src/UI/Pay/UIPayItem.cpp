@@ -2,13 +2,13 @@
 
 #include "Framework/App/App.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
-#include "Framework/System/UI/UIDialog.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/GameUtil.h"
-#include "Game/Entity/Thing.h"
+#include "Game/Entity/ThingGetEntry.h"
 #include "GameFramework/Account/DataSystem.h"
 #include "UI/Common/IconCtrl.h"
+#include "UI/System/Thing/UIThingList.h"
 
 MEMBERS(UIPayItem, ListCtrlItem, icon, name, desc, btnName, btnUse)
 
@@ -22,18 +22,18 @@ void UIPayItem::OnInit() {
 }
 
 // "5001-5000;1001"
-std::vector<std::string> UIPayItem::Items() const {
-  std::vector<std::string> names;
-  const auto items = GameUtil::ParseCounts(JsonData()->Text("item"), '-');
-  for (auto [id, count] : items.Each()) names.push_back(Thing::GetShowName(id.Str()) + " × " + std::to_string(count));
-  return names;
+std::vector<Ref<ThingGetEntry>> UIPayItem::Items() const {
+  std::vector<Ref<ThingGetEntry>> items;
+  const auto counts = GameUtil::ParseCounts(JsonData()->Text("item"), '-');
+  for (auto [id, count] : counts.Each()) items.push_back(Make<ThingGetEntry>(id.Str(), count));
+  return items;
 }
 
 void UIPayItem::OnSelect(const std::string& button) {
   if (button == "use") {
     CheckPay();
   } else if (const auto items = Items(); button == "icon" && !items.empty()) {
-    UIDialog::ShowDialog1(C::List(items), ConfigRowUtil::GetName(JsonData()));
+    UIThingList::ShowThings(items, "", ConfigRowUtil::GetName(JsonData()));
   }
 }
 

@@ -4,6 +4,7 @@
 
 class IconCtrl;
 class TextCtrl;
+class ThingGetEntry;
 
 class UIPayItem : public ListCtrlItem {
  public:
@@ -14,7 +15,7 @@ class UIPayItem : public ListCtrlItem {
  private:
   friend struct MembersOf<UIPayItem>;
   void CheckPay();
-  std::vector<std::string> Items() const;
+  std::vector<Ref<ThingGetEntry>> Items() const;
 
   Weak<IconCtrl> icon;
   Weak<TextCtrl> name, desc, btnName;

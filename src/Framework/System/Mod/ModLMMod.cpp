@@ -3,6 +3,7 @@
 #include "Engine/Core/Log.h"
 #include "Framework/Common/Common.h"
 #include "Framework/Common/File/FileUtility.h"
+#include "Framework/Common/HttpUtility.h"
 #include "Framework/System/Mod/ModSystem.h"
 
 namespace {
@@ -37,14 +38,14 @@ Form ModLMMod::BaseForm() const {
 
 // The reply, or none when nobody answered or what came is no such thing.
 void ModLMMod::Ask(const char* path, Form form, Replied done) {
-  WebRequest::Post(baseUrl + path, std::move(form))->Then(this, [this, done](Args& args) {
-    auto request = args[0].To<WebRequest>();
-    auto reply = request->Error().empty() ? Json::ParseObject(request->Body(), request->Url()) : nullptr;
-    const int code = reply ? reply->Int("code") : kFailed;
-    if (code == kTokenEnded) token.clear();
-    if (!reply) reply = Make<JsonObject>();
-    done(code, *reply);
-  });
+  HttpUtility::Post(baseUrl + path, std::move(form),
+                    [self = Weak<ModLMMod>(this), done](const std::string&, Ref<JsonObject> reply) {
+                      if (!self) return;
+                      const int code = reply ? reply->Int("code") : kFailed;
+                      if (code == kTokenEnded) self->token.clear();
+                      if (!reply) reply = Make<JsonObject>();
+                      done(code, *reply);
+                    });
 }
 
 void ModLMMod::ensureLogin(std::function<void()> then) {

@@ -44,10 +44,25 @@ void ListCtrl::OnEnabledChanged(bool enabled) {
 void ListCtrl::UpdateData(Ref<JsonArray> entries) {
   Wake();
   if (entries) Data = entries;
+  if (CanRefill()) return Refill(Data ? Data->Size() : 0);
   Remove(-1);
   filling_ = optimize;
   if (optimize && Owner()->Active()) StartRoutine(Fill(), "Fill");  // else as soon as it comes into sight
   for (size_t i = 0; !optimize && Data && i < Data->Size(); ++i) Add();
+}
+
+// What stays keeps its place and is filled anew: half the work of taking it away and putting it back.
+void ListCtrl::Refill(size_t count) {
+  const size_t staying = std::min(count, items_.size());
+  for (size_t i = items_.size(); i--;) i < staying ? Reset(items_[i].Get()) : Recycle(items_[i].Get());
+  items_.resize(staying);
+  for (size_t i = 0; i < staying; ++i) Show(static_cast<int>(i));
+  while (items_.size() < count) Add();
+}
+
+bool ListCtrl::CanRefill() const {
+  auto isPlain = [](auto& item) { return item && item->name == "0"; };
+  return !optimize && useItemCache && std::ranges::all_of(items_, isPlain);
 }
 
 Routine ListCtrl::Fill() {
@@ -110,8 +125,10 @@ void ListCtrl::Insert(SceneObject* item, int index) {
   items_.insert(items_.begin() + index, item);
   item->SetSiblingIndex(index);
   item->tag = UISystem::ITEM_TAG;
-  (onItemInit.Any() ? onItemInit : onItemUpdate).Invoke({index, item});
+  Show(index);
 }
+
+void ListCtrl::Show(int index) { (onItemInit.Any() ? onItemInit : onItemUpdate).Invoke({index, Get(index)}); }
 
 void ListCtrl::Remove(int index) {
   if (index != -1) return Remove(Get(index).Get());
@@ -146,16 +163,18 @@ void ListCtrl::RemoveItem(ListCtrlItem* item) {
 void ListCtrl::Recycle(SceneObject* item) {
   if (!item) return;
   const auto type = ParseWhole(item->name);  // none for one that the window's template placed here
-  if (useItemCache) {
-    onItemReset.Invoke({GetItemIndex(item), item});
-    for (auto* script : item->GetAllBelow<BaseScript>()) script->CancelCalls();
-  }
+  if (useItemCache) Reset(item);
   item->MoveToLast();
   item->SetActive(false);
   if (useItemCache && type)
     cache_[static_cast<int>(*type)].push_back(item);
   else
     item->Destroy();
+}
+
+void ListCtrl::Reset(SceneObject* item) {
+  onItemReset.Invoke({GetItemIndex(item), item});
+  for (auto* script : item->GetAllBelow<BaseScript>()) script->CancelCalls();
 }
 
 // --- The hooks of the items

@@ -79,7 +79,11 @@ class ListCtrl : public BaseCtrl {
  private:
   Ref<SceneObject> Take(int type);
   void Insert(SceneObject* item, int index);
+  void Show(int index);
+  void Reset(SceneObject* item);
   void Recycle(SceneObject* item);
+  bool CanRefill() const;
+  void Refill(size_t count);
   Routine Fill();
 
   std::vector<Weak<SceneObject>> items_;
