@@ -1,5 +1,6 @@
 #include "UI/Shop/UIShop.h"
 
+#include "Engine/Core/Numbers.h"
 #include "Engine/UI/ScrollView.h"
 #include "Engine/UI/Toggle.h"
 #include "Framework/App/App.h"
@@ -20,7 +21,7 @@
 #include "UI/Shop/UIThingBuyItem.h"
 #include "UI/System/Thing/UseThings.h"
 
-MEMBERS(UIShop, UIWindow, textTitle, textMoney, list, tab, toggleAutoUse, tip, OnTab)
+MEMBERS(UIShop, UIWindow, textTitle, textMoney, textRatio, list, tab, toggleAutoUse, tip, OnTab)
 
 namespace {
 constexpr int kBoughtOne = 2069, kBoughtMany = 3063;
@@ -44,6 +45,7 @@ void UIShop::OnShow() {
   if (!seller) return Hide();
   if (!ShopSystem::active->IsShop(*seller)) textTitle->SetTextRaw(seller->DisplayName());
   ShowMoney();
+  ShowRatio();
   if (!tab) return ShowShelf();
   tab->Choose(pieces[0].empty() ? std::max(0, tab->CurSel()) : ClassExtention::ToInt(pieces[0]));
 }
@@ -68,6 +70,13 @@ void UIShop::ShowShelf() {
   list->UpdateData(goods);
   list->Owner()->Get<ScrollView>()->SetNormalizedPosition({0, 1});
   tip->SetActive(goods.empty());
+}
+
+void UIShop::ShowRatio() {
+  if (!textRatio) return;
+  const int more = Truncate(RoundEven((ShopSystem::active->PriceRatio(*seller) - 1) * 100));
+  textRatio->Owner()->SetActive(more > 0);
+  textRatio->SetTextFormat({more});
 }
 
 void UIShop::ShowMoney() { textMoney->SetTextFormat({GameUtil::BigNumText(GameUtil::Player()->Money())}); }

@@ -32,6 +32,7 @@ class UIShop : public UIWindow {
   friend struct MembersOf<UIShop>;
   void ShowShelf();
   void ShowMoney();
+  void ShowRatio();
   void OnAutoUse(bool on);
   void OnPlayerThing(Ref<Role> owner, Ref<Thing> thing);
   void OnShopThing(const std::string& tid, int stock);
@@ -41,6 +42,7 @@ class UIShop : public UIWindow {
   void EachCard(F act);
 
   Weak<TextCtrl> textTitle, textMoney;
+  Weak<TextCtrl> textRatio;  // what somebody asks more than the pedlar
   Weak<ListCtrl> list;
   Weak<TabCtrl> tab;  // the pedlar's shelves
   Weak<Toggle> toggleAutoUse;

@@ -4,6 +4,7 @@
 #include "Engine/UI/Text.h"
 
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/System/Shop/Purchase.h"
 #include "Game/System/Shop/ShopSystem.h"
@@ -14,14 +15,16 @@
 MEMBERS(UIThingBuyItem, UIThingItem, textCount, sel)
 
 namespace {
-constexpr int kCoppers = 22005, kOneCopper = 26029;
+constexpr int kCoppers = 22005, kOneCopper = 26029, kKnown = 26041;
 }
 
 void UIThingBuyItem::OnInit() {
   UIThingItem::OnInit();
   auto thing = GetThing();
   if (!thing) return;
-  const std::string effect = ThingFace::Of(*thing).Effect(*thing);
+  std::string effect = ThingFace::Of(*thing).Effect(*thing);
+  if (thing->type == ThingType::Skill && GameUtil::Player()->FindThingByTid(thing->tid))
+    effect += " · " + C::Text(kKnown);
   desc->SetTextRaw(effect.empty() ? thing->GetDesc() : effect);
   desc->t().SetColor(Color::Named(effect.empty() ? "quiet" : "good"));
   ShowPrice();
