@@ -151,9 +151,10 @@ void UIPageHome::UpdateMyState() {
 
 void UIPageHome::ShowHealth() {
   auto me = Player();
-  textHealth->SetTextFormat({Big(me->Sp()), Big(me->Hp()), Big(me->HpMax())});
+  const bool hurt = me->Sp() < me->HpMax();  // then a button takes the room of the numbers
+  textHealth->SetTextRaw(hurt ? std::to_string(me->HpPercent()) + "%" : Big(me->HpMax()));
   imageHp->SetFillAmount(static_cast<float>(me->Hp()) / static_cast<float>(std::max(1, me->HpMax())));
-  btnHealth->SetActive(me->Sp() < me->HpMax());
+  btnHealth->SetActive(hurt);
 }
 
 // Breath is there once there has been a use for it.
