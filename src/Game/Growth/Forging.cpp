@@ -38,7 +38,7 @@ std::string Forging::Refusal() const {
 }
 
 // What goes beyond the highest level that it can have is lost.
-float Forging::GrownWith(int points) const {
+float Forging::GrownWith(int& points) const {
   int level = gear_->Level();
   float part = gear_->Prog();
   while (points > 0 && level < Cap()) {
@@ -51,7 +51,16 @@ float Forging::GrownWith(int points) const {
   return static_cast<float>(level) + part;
 }
 
-int Forging::LevelWith(const Given& given) const { return Truncate(GrownWith(Points(given))); }
+int Forging::LevelWith(const Given& given) const {
+  int points = Points(given);
+  return Truncate(GrownWith(points));
+}
+
+bool Forging::WastesMost(const Given& given) const {
+  int lost = Points(given);
+  GrownWith(lost);
+  return lost > Points(given) / 2;
+}
 
 Step Forging::Next(const Given& given) const {
   Step step;
@@ -60,7 +69,7 @@ Step Forging::Next(const Given& given) const {
   if (step.refusal.empty() && points < 1) step.refusal = C::Text(3080);
   const float each = static_cast<float>(gear_->LevelMoneyCost()) / static_cast<float>(gear_->UpgradeCost());
   step.money = GameUtil::MulClamp({each, static_cast<float>(points)});
-  if (step.refusal.empty()) step.power = gear_->PowerAt(GrownWith(points)) - gear_->CalcPower();
+  if (int left = points; step.refusal.empty()) step.power = gear_->PowerAt(GrownWith(left)) - gear_->CalcPower();
   return step;
 }
 
@@ -69,7 +78,8 @@ bool Forging::Take(const Given& given) {
   if (!step.refusal.empty()) return UITip::ShowTip(step.refusal), false;
   if (!step.Pay(Owner())) return false;
   const int before = gear_->CalcPower(), level = gear_->Level();
-  const float grown = GrownWith(Points(given)) - static_cast<float>(level);
+  int points = Points(given);
+  const float grown = GrownWith(points) - static_cast<float>(level);
   Use(given);
   gear_->SetProg(grown);
   int lucky = 0;

@@ -18,6 +18,7 @@ class Forging : public Material {
 
   bool IsTop() const { return gear_->Level() >= gear_->MaxLevel(); }
   int LevelWith(const Given& given) const;
+  bool WastesMost(const Given& given) const;  // what is too good for it
   Step Next(const Given& given) const;
   bool Take(const Given& given);
 
@@ -34,7 +35,7 @@ class Forging : public Material {
  private:
   std::string Refusal() const;
   int Cap() const;
-  float GrownWith(int points) const;  // in levels
+  float GrownWith(int& points) const;  // in levels; leaves what is too much
   void Use(const Given& given) const;
 
   Ref<Equipment> gear_;

@@ -18,6 +18,9 @@ class PetGrowth {
   Step NextTemper(const std::set<int>& kept) const;  // numbers of lines, from 0; the first one always stays
   bool Refresh(const std::set<int>& kept);
 
+  // What a line of an animal is to the player: "p_def" is defence.
+  static std::string ForItsOwner(const std::string& prop) { return prop.starts_with("p_") ? prop.substr(2) : prop; }
+
  private:
   Ref<Pet> pet_;
 };

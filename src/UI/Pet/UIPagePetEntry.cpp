@@ -51,7 +51,7 @@ void UIPagePetEntry::Refresh() {
     const int star = std::min(2 * (i + 1), Role::MaxStar());
     lines.push_back(
         {.key = std::to_string(i),
-         .name = BaseBattleObject::GetPropName(entry.prop),
+         .name = BaseBattleObject::GetPropName(PetGrowth::ForItsOwner(entry.prop)),
          .value = BaseBattleObject::FormatPropValue(entry.prop, entry.Value()) + " " + GameUtil::GradeChar(entry.level),
          .grade = entry.level,
          .prop = entry.prop,

@@ -62,8 +62,8 @@ void UIPagePetProp::ShowHelp(Pet& pet) {
   std::vector<Figures::Figure> helps;
   const int inForce = pet.ActiveEntryCount();
   for (size_t i = 0; entries && i < entries->size() && (inForce < 0 || std::cmp_less(i, inForce)); ++i)
-    helps.push_back(
-        {(*entries)[i]->prop, BaseBattleObject::FormatPropValue((*entries)[i]->prop, (*entries)[i]->Value())});
+    helps.push_back({PetGrowth::ForItsOwner((*entries)[i]->prop),
+                     BaseBattleObject::FormatPropValue((*entries)[i]->prop, (*entries)[i]->Value())});
   textHelp->SetText(helps.empty() ? kHelpsFrom : kHelps);
   help->Show(helps);
 }

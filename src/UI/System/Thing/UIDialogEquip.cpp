@@ -23,7 +23,7 @@ MEMBERS(UIDialogEquip, UIWindow, textTitle, textLv, texMat, textUpCrit, textType
 
 namespace {
 constexpr int kPower = 25009, kLevelOf = 25010, kPartOf = 25011, kAnew = 25115;
-constexpr int kForge = 25661, kRefine = 25117, kHint = 25662, kTopHint = 25663, kSellFor = 25664;
+constexpr int kForge = 25661, kRefine = 25117, kHint = 25662, kTopHint = 25663, kSellFor = 25664, kTooGood = 25667;
 constexpr int kGoodGrade = 6;
 constexpr float kGoodScore = 1.5f;
 }  // namespace
@@ -119,9 +119,10 @@ void UIDialogEquip::ShowStep() {
   const Step next = forging->Next(given);
   const int level = forging->LevelWith(given);
   step->Show(next, *equip->owner, C::Format(kPower, {GameUtil::BigNumText(next.power)}),
-             !next.refusal.empty()    ? ""
-             : level > equip->Level() ? C::Format(kLevelOf, {level, equip->MaxLevel()})
-                                      : C::Format(kPartOf, {equip->Level() + 1}));
+             !next.refusal.empty()        ? ""
+             : forging->WastesMost(given) ? C::Text(kTooGood)
+             : level > equip->Level()     ? C::Format(kLevelOf, {level, equip->MaxLevel()})
+                                          : C::Format(kPartOf, {equip->Level() + 1}));
 }
 
 void UIDialogEquip::OnTogPot(bool on) {
