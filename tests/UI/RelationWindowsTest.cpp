@@ -81,3 +81,34 @@ TEST(RelationWindows, ShowsOnlySomeInTheOrderOneLikes) {
   EXPECT_EQ(shown(), Ids{child});
   UIRelationFilter::data = {UIRelationFilter::Filter::All, UIRelationFilter::Sort::Order, true};
 }
+
+TEST(RelationWindows, SomethingIsThrownAtAFoe) {
+  Driver driver;
+  BeginLife(driver);
+  Role& player = *GameUtil::CurGame()->player;
+  player.SetAge(20);
+  player.AddThing("2101", 5);
+  const std::string who = "100020";
+  Ref<RoleFeel> feeling = RelationSystem::active->GetRelation(who, true)->GetFeel(GameUtil::PlayerId, true);
+  auto offered = [&] {
+    GameUtil::ShowWindow("UIDialogAppoint", who);
+    return driver.Find("BtnAttack") && driver.Find("BtnAttack")->Active();
+  };
+  EXPECT_FALSE(offered());
+  RelationSystem::active->GetRelation(GameUtil::PlayerId, true)->GetFeel(who, true)->relation = RoleFeel::Hatred;
+  player.SetAge(17);
+  EXPECT_FALSE(offered());
+  player.SetAge(20);
+  ASSERT_TRUE(offered());
+
+  driver.Step(1);
+  driver.Tap("BtnAttack");
+  driver.Tap("UIRoleAttack/BtnAttack");  // with nothing chosen
+  EXPECT_EQ(feeling->Feel(), 0);
+  driver.Tap("listThings/viewport/content/0/bg");
+  driver.Tap("UIRoleAttack/BtnAttack");
+  driver.Step(1);
+  EXPECT_LT(feeling->Feel(), 0);
+  EXPECT_EQ(player.CountOf("2101"), 4);
+  EXPECT_TRUE(RelationSystem::active->AttackMark(who));
+}
