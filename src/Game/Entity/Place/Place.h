@@ -35,8 +35,11 @@ enum class Lack { Nothing, Material, Hands, Beds, Money };
 // The place's year: members and buildings report here, and the chronicle hears the worst of it.
 struct PlaceRoundInfo {
   int pay = 0;
-  Lack lack = Lack::Nothing;
+  Lack lack = Lack::Nothing, before = Lack::Nothing;  // this year, and the year before
   std::string words;
+
+  void BeginYear() { *this = {.before = lack}; }
+  bool IsNews() const { return lack != Lack::Nothing && (lack != before || lack == Lack::Money); }
 
   void Report(Lack what, const std::string& line) {
     if (what > lack) lack = what, words = line;

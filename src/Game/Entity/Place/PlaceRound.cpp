@@ -112,7 +112,7 @@ int Place::MgrEx() { return LevelRow() ? LevelRow()->Int("mgr_ex") : 0; }
 // Its year. Members and upkeep come first, the buildings with the year of everybody in the country, the accounts last.
 
 void Place::UpdateRound() {
-  roundInfo = {};
+  roundInfo.BeginYear();
   for (auto& member : Members(members))
     if (GetMember(member->tid) == member.Get())
       Guarded([&] { member->UpdateRound(); }, [&] { return "the year of member " + member->tid; });
@@ -133,10 +133,9 @@ void Place::CloseYear() {
   const int gain = GainOfYear();
   std::string line = C::Format(4340, {GameUtil::BigNumText(gain, 3, true)});
   const bool here = GameUtil::CurGame()->PlaceId() == tid && PlaceSystem::IsPlaceNew(tid);
-  if (roundInfo.lack != Lack::Nothing)
+  if (roundInfo.IsNews())
     line = C::Format(here ? 27003 : 27002, {line, roundInfo.words, tid + ";2"});  // to where that is mended
-  EventLog::Log(gain < 0 || roundInfo.lack != Lack::Nothing ? EventLog::LogType::Bad : EventLog::LogType::Good, line,
-                DisplayName());
+  EventLog::Log(gain < 0 || roundInfo.IsNews() ? EventLog::LogType::Bad : EventLog::LogType::Good, line, DisplayName());
   if (gain > 0) RewardLeader(gain);
   RecomputePrestige();
 }
