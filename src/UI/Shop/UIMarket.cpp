@@ -36,6 +36,11 @@ void UIMarket::OnShow() {
   ShowOffers();
 }
 
+void UIMarket::OnHide() {
+  UIWindow::OnHide();
+  Market::Current() = {};  // gone with all that it had
+}
+
 void UIMarket::ShowOffers() {
   auto& market = Market::Current();
   std::erase_if(market.offers, [](auto& offer) { return offer->num < 1; });
@@ -71,8 +76,9 @@ void UIMarketItem::OnSelect(const std::string& child) {
   const int most = market.Most(*offer), one = market.Price(*offer);
   auto window = WindowAs<UIMarket>();
   auto trade = [window = Weak<UIMarket>(window.Get()), offer](int count) {
+    if (!window || !window->IsShowing()) return;
     Market::Current().Trade(*offer, count);
-    if (window) window->ShowOffers();
+    window->ShowOffers();
   };
   if (most < 2) return trade(1);
   auto strip = UIDialogGive::ShowNum(offer->tid + ";0", most, "", {window.Get(), trade});

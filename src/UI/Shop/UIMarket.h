@@ -11,6 +11,7 @@ class TextCtrl;
 class UIMarket : public UIWindow {
  public:
   void OnShow() override;
+  void OnHide() override;
   void OnCancel() override;
   void ShowOffers();  // what is left, and what can be paid by now
 
