@@ -1,9 +1,11 @@
 // "Fights" and the company's formation, by taps.
 #include "Framework/App/App.h"
+#include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Common/C.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Battle/BattleSystem.h"
+#include "Game/System/Event/EventLog.h"
 #include "Game/System/Fight/FightAppoint.h"
 #include "Game/System/Fight/FightSystem.h"
 #include "Game/System/Role/RoleSystem.h"
@@ -20,11 +22,17 @@ struct FightsTest : testing::Test {
   }
   static Role& Me() { return *GameUtil::Player(); }
   static Role& Who(const std::string& id) { return *RoleSystem::active->GetRole(id); }
+  // To its end, with all that is told of it.
   void SeeFight() {
     for (int i = 0; i < 20 && !App::UI()->IsShowing("UIBattle"); ++i) driver.Step(0.1);
     driver.Tap("BtnSkip");
-    driver.Step(1);
-    if (driver.Find("BtnGo")) driver.Tap("BtnGo");
+    driver.Step(2);
+    while (EventLog::Busy()) {
+      App::UI()->Hide("UIBattleEnd");
+      for (UIWindow* window : App::UI()->ShowingWindows())
+        if (auto* dialog = dynamic_cast<UIDialog*>(window)) dialog->OnBtnHide();
+      driver.Step(0.5);
+    }
   }
 
   Driver driver;
@@ -46,18 +54,21 @@ TEST_F(FightsTest, DatedFightsStandInTheirOrderAndCanBeHadSooner) {
   EXPECT_FALSE(Me().FindFightAppoint(late, 12)->fighted);
 }
 
-TEST_F(FightsTest, TheFamousAreBeatenOnce) {
-  const std::string first = FightSystem::active->GetRoleIds(FightKind::Single)->front();
-  App::UI()->Show("UIFight", "3");
-  driver.Step(0.5);
-  for (bool strong : {false, true}) {
+TEST_F(FightsTest, TheFamousAreBeatenOnceAndSoAreBands) {
+  const std::string first = FightSystem::active->GetRoleIds(FightKind::Single)->front(),
+                    band = FightSystem::active->GetRoleIds(FightKind::Group)->front();
+  for (auto& [page, who, strong] :
+       {std::tuple("single", first, false), {"single", first, true}, {"group", band, true}}) {
+    App::UI()->Show("UIFight", page == std::string("single") ? "3" : "4");
+    driver.Step(0.5);
+    const std::string button = std::string(page) + "/content/0/btn";
     if (strong) Me().AddPowerPoints(9000000, PropSource::Thing, 0);
     Me().SetHealth(strong ? 9000000 : 10);
-    driver.Tap("single/content/0/btn");
+    driver.Tap(button);
     driver.Tap("UIDialogAppoint/btnPositive");
     SeeFight();
-    EXPECT_EQ(FightSystem::active->HasFighted(first), strong);
-    EXPECT_EQ(driver.Find("single/content/0/btn") == nullptr, strong);
+    EXPECT_EQ(FightSystem::active->HasFighted(who), strong) << who;
+    EXPECT_EQ(driver.Find(button) == nullptr, strong) << who;
   }
 }
 

@@ -1,7 +1,6 @@
 #include "Game/System/Fight/FightSystem.h"
 
 #include "Framework/Common/Common.h"
-#include "Framework/Common/NotBuilt.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
