@@ -15,14 +15,16 @@
 #include "UI/Growth/StarConditions.h"
 #include "UI/Home/UIResultLog.h"
 #include "UI/Self/RoleSheet.h"
+#include "UI/System/Thing/UIThingBook.h"
 
-MEMBERS(UIPageHouse, PageBase, sheet, conditions, textStar, textAction, textFights, textTitle, textLog, btnPool, btnLog,
-        OnBtnRelation, OnBtnRoleStar, OnBtnAction, OnBtnFight, OnBtnTitle, OnBtnPool, OnBtnLog, Refresh)
+MEMBERS(UIPageHouse, PageBase, sheet, conditions, textStar, textAction, textFights, textTitle, textTalents, textLog,
+        btnPool, btnLog, OnBtnRelation, OnBtnRoleStar, OnBtnAction, OnBtnFight, OnBtnTitle, OnBtnTalents, OnBtnPool,
+        OnBtnLog, Refresh)
 
 namespace {
 using GameUtil::Player;
 constexpr int kBreathInABlow = 25634, kNoBreath = 25635, kYears = 25637, kAgreed = 25651, kNoFight = 25652,
-              kAsksFor = 25640, kReady = 25641, kTop = 25642;
+              kBornWith = 25653, kAsksFor = 25640, kReady = 25641, kTop = 25642;
 constexpr int kLogFrom = 20;  // years of age: before that there is little to read
 }  // namespace
 
@@ -69,6 +71,7 @@ void UIPageHouse::ShowWays() {
   textTitle->SetTextRaw(me.RankTitleName());
   const auto agreed = me.GetFightAppoints(FightAppoint::AnyRound).size();
   textFights->SetTextRaw(agreed ? C::Format(kAgreed, {agreed}) : C::Text(kNoFight));
+  textTalents->SetTextRaw(C::Format(kBornWith, {me.GetThings(ThingType::Talent).size()}));
   btnPool->SetActive(me.Star() >= Role::MaxStar() && App::UI()->IsOffered("UISkillPool"));
   btnLog->SetActive(me.Age() >= kLogFrom);
   textLog->SetTextRaw(C::Format(kYears, {GameUtil::CurGame()->round}));
@@ -79,6 +82,7 @@ void UIPageHouse::OnBtnRoleStar() { GameUtil::ShowWindow("UIRoleStar"); }
 void UIPageHouse::OnBtnFight() { GameUtil::ShowWindow("UIFight"); }
 void UIPageHouse::OnBtnTitle() { GameUtil::ShowWindow("UITitle"); }
 void UIPageHouse::OnBtnAction() { GameUtil::ShowRoleAction(0); }
+void UIPageHouse::OnBtnTalents() { UIThingBook::ShowThings(ThingType::Talent, 0); }
 void UIPageHouse::OnBtnPool() {
   if (Player()->Star() < Role::MaxStar()) return UITip::ShowTip(C::Format(4012, {GameUtil::StarText(Role::MaxStar())}));
   GameUtil::ShowWindow("UISkillPool");

@@ -14,6 +14,7 @@ class UIPageHouse : public PageBase {
   void OnBtnAction();
   void OnBtnFight();
   void OnBtnTitle();
+  void OnBtnTalents();
   void OnBtnPool();
   void OnBtnLog();
 
@@ -29,6 +30,6 @@ class UIPageHouse : public PageBase {
 
   Weak<RoleSheet> sheet;
   Weak<StarConditions> conditions;
-  Weak<TextCtrl> textStar, textAction, textFights, textTitle, textLog;
+  Weak<TextCtrl> textStar, textAction, textFights, textTitle, textTalents, textLog;
   Weak<SceneObject> btnPool, btnLog;
 };
