@@ -31,6 +31,7 @@
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Shop/Purchase.h"
 #include "Game/System/Shop/ShopSystem.h"
+#include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 
 namespace {
@@ -480,9 +481,12 @@ void RuledLife::ChooseYear() {
   game_->NextRound(where);
 }
 
+// Nothing happens to whoever still reads how the game is played.
 LivedYears LiveByRule(Driver& driver, const Habits& habits, uint64_t seed, int years) {
+  constexpr int kKnowsTheGame = 2;
   Dice::Rules().Seed(seed);
   Dice::Other().Seed(seed);
+  App::Data()->SetGuideStep(kKnowsTheGame);
   driver.Tap("start");
   driver.Tap("UIRecord/viewport/content/0/ok");
   App::UI()->Hide("UIStory");

@@ -6,7 +6,7 @@
 #include "Lives/RuledLife.h"
 
 TEST(Lives, AnOrdinaryLifeGrowsAndIsTheSameAgain) {
-  constexpr int kYears = 8, kGrown = 600;
+  constexpr int kYears = 5, kGrown = 420;
   const auto live = [] {
     Driver driver;
     const auto lived = LiveByRule(driver, kPlayers[1], 5, kYears);

@@ -91,7 +91,7 @@ Step Practice::Next(float share) const {
     const int before = skill_->CalcProp(Name(key), now), after = skill_->CalcProp(Name(key), now + 1);
     if (after != before) step.gains.push_back({key, before, after});
   }
-  step.power = skill_->PowerGain(skill_->Level() + 1, skill_->Star());
+  if (skill_->eq) step.power = skill_->PowerGain(skill_->Level() + 1, skill_->Star());
   return step;
 }
 

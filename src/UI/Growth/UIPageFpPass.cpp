@@ -2,6 +2,7 @@
 #include "UI/Growth/GainRows.h"
 
 #include "Engine/Core/Numbers.h"
+#include "Engine/Graphics/Texture.h"
 #include "Engine/Scene/Tween.h"
 #include "Engine/UI/Dropdown.h"
 #include "Framework/App/App.h"
@@ -34,10 +35,22 @@ void UIPageFpPass::OnAwake() {
 
 void UIPageFpPass::OnActivate() {
   PageBase::OnActivate();
-  dropPass->ClearOptions();
-  for (auto& row : rows) dropPass->AddOption(ConfigRowUtil::GetName(row));
+  ShowNames();
   ChooseFirst();
   Refresh();
+}
+
+// Those that are open all the way bear a seal.
+void UIPageFpPass::ShowNames() {
+  const int chosen = dropPass->GetValue();
+  dropPass->ClearOptions();
+  for (auto& row : rows) {
+    auto known = GameUtil::Player()->FindPass(row->Text("id"));
+    const bool open = known && known->Level() >= known->MaxLevel();
+    dropPass->AddOption(ConfigRowUtil::GetName(row),
+                        open ? Ref<Sprite>(Make<SealSprite>("通", Color::Named("seal-green"))) : nullptr);
+  }
+  dropPass->SetValue(chosen);
 }
 
 // The first that isn't open yet.
@@ -99,6 +112,7 @@ void UIPageFpPass::OnBtnPass() {
   const int level = pass->Level();
   if (!Passage(*pass).Take(WindowAs<UIRoleMakeFp>()->Effort())) return;
   if (pass->Level() > level) App::Sound()->PlayEffect(9);
+  if (pass->Level() >= pass->MaxLevel()) ShowNames();
   WindowAs<UIRoleMakeFp>()->OnSlider(0);
   Tween(ring).Change(0, 1, 0.3, [shown = ring](float glow) {
     if (shown) shown->SetGlow(glow);

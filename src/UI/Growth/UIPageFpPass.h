@@ -23,6 +23,7 @@ class UIPageFpPass : public PageBase {
 
  private:
   friend struct MembersOf<UIPageFpPass>;
+  void ShowNames();
   void ChooseFirst();
   void Refresh();
   void ShowRing();

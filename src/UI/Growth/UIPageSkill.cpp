@@ -34,8 +34,7 @@ void UIPageSkill::OnActivate() {
   PageBase::OnActivate();
   if (!GameUtil::Player()) return;
   App::Sound()->PlayEffect(4);
-  if (auto carried = GameUtil::Player()->AtkSkill(); carried && Mine(SkillKind::Atk, subTab).empty())
-    tab->SetCurSel(WeaponTypeUtil::ToIndex(carried->Param4()));
+  if (auto carried = GameUtil::Player()->AtkSkill()) tab->SetCurSel(WeaponTypeUtil::ToIndex(carried->Param4()));
   Refresh();
 }
 
