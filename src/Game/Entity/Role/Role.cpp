@@ -154,7 +154,6 @@ std::string Role::DisplayName() {
 
 std::string Role::TitledName() {
   std::string name = DisplayName();
-  if (int rank = TitlePowerId(); rank > 0) name = std::to_string(rank) + "·" + name;
   if (int grown = PropRatioLevel(); grown > 0) name += "+" + std::to_string(grown);
   return name;
 }

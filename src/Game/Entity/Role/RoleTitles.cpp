@@ -60,7 +60,7 @@ std::string Role::TitleName(int id, int power, int divisor) {
   return C::Text(104001 + static_cast<int>(std::clamp<int64_t>(step, 0, 14)));
 }
 
-std::string Role::RankTitleName() { return TitleName(titlePowerId, Power(), 1000000); }
+std::string Role::RankTitleName() { return TitleName(TitlePowerId(), Power(), 1000000); }
 
 bool Role::OutranksTitleOf(Role* other) {
   int rank = other->TitlePowerId();

@@ -22,9 +22,10 @@
 #include "Game/System/Shop/ShopSystem.h"
 #include "UI/Common/EditNameButton.h"
 
-MEMBERS(UIDialogAppoint, UIDialog, list, icon, textPower, textPlace, textFeel, textDesc, feelProg, btnTeam, btnPlay,
-        btnMakeLove, btnBuy, btnAttack, btnSkip, goInteract, goPoison, tip, togDrop, editName, btnTies, OnBtnTalk,
-        OnBtnGive, OnBtnTies, OnBtnPlay, OnBtnLove, OnBtnTeam, OnBtnAttack, OnBtnBuy, OnBtnProperty, OnBtnSkip)
+MEMBERS(UIDialogAppoint, UIDialog, list, icon, textPower, textPlace, textRank, textFeel, textDesc, feelProg, btnTeam,
+        btnPlay, btnMakeLove, btnBuy, btnAttack, btnSkip, goInteract, goPoison, tip, togDrop, editName, btnTies,
+        OnBtnTalk, OnBtnGive, OnBtnTies, OnBtnPlay, OnBtnLove, OnBtnTeam, OnBtnAttack, OnBtnBuy, OnBtnProperty,
+        OnBtnSkip)
 
 namespace {
 using GameUtil::Player;
@@ -45,9 +46,9 @@ bool HoldsPoison(Role& role) {
 
 Found<UIDialogAppoint> UIDialogAppoint::ShowAppoint(const Ref<Role>& who, GameCallback callback) {
   auto dialog = ShowRole(who);
-  if (!dialog) return nullptr;
+  if (!dialog || !who->MayFight() || !Player()->MayFight()) return dialog;
   dialog->SetNegativeButton("", {});
-  if (who->MayFight() && Player()->MayFight()) dialog->SetPositiveButton(2004, std::move(callback));
+  dialog->SetPositiveButton(2004, std::move(callback));
   return dialog;
 }
 
@@ -165,7 +166,12 @@ void UIDialogAppoint::ShowPrices() {
         Player()->Money() >= evening.money && Player()->Mind() >= evening.mind);
 }
 
-void UIDialogAppoint::ShowTitle() { Title(role->TitledName()); }
+void UIDialogAppoint::ShowTitle() {
+  Title(role->TitledName());
+  const std::string rank = role->TitlePowerId() > 0 ? role->RankTitleName() : "";
+  textRank->SetTextRaw(rank);
+  textRank->Owner()->SetActive(!rank.empty());
+}
 
 void UIDialogAppoint::ShowPower() {
   const int form = role->AtkPercent();

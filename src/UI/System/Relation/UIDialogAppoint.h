@@ -54,7 +54,7 @@ class UIDialogAppoint : public UIDialog {
 
   Weak<ListCtrl> list;
   Weak<Image> icon;
-  Weak<TextCtrl> textPower, textPlace, textFeel, textDesc;
+  Weak<TextCtrl> textPower, textPlace, textRank, textFeel, textDesc;
   Weak<Box> feelProg;  // in a bar of its own
   Weak<SceneObject> btnTeam, btnPlay, btnTies, btnMakeLove, btnBuy, btnAttack, btnSkip, goInteract, goPoison, tip;
   Weak<Toggle> togDrop;
