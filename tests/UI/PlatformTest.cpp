@@ -4,11 +4,14 @@
 #include "Framework/Common/AntiAddict.h"
 #include "Framework/Common/Common.h"
 #include "Framework/Common/Data/EncryptedPrefs.h"
+#include "Framework/System/Net/NetSystem.h"
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/UIContainer.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Meetings.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/System/Event/GameEventSystem.h"
 #include "GameFramework/Account/DataSystem.h"
 #include "tests/Game/BeginLife.h"
 #include "tests/GameServer.h"
@@ -154,6 +157,28 @@ TEST_P(PlatformTest, WinsALifeBackOnce) {
   EXPECT_FALSE(Showing("UIRevive"));
 }
 
+TEST_P(PlatformTest, AStoryGoesOnForWhoeverWatches) {
+  Start();
+  BeginLife(*driver);
+  auto row = [](const char* id, JsonObject::Literal cells) {
+    auto made = Make<JsonObject>(cells);
+    made->Set("id", id);
+    C::Table("event")->Set(std::string_view(id), made);
+  };
+  row("99901", {{"type", 7}, {"sub_type", 6}, {"param1", "99902"}});
+  row("99902", {{"type", 1}, {"param0", "3001,2"}, {"param1", "0"}});
+  const int had = GameUtil::Player()->CountOf("3001");
+  for (int event : {kClosed, kRewarded}) {
+    platform.Advertise(kVideo, kLoaded);
+    driver->Step(0.1);
+    GameEventSystem::active->DoEvent("99901", false);
+    EXPECT_EQ(GameUtil::Player()->CountOf("3001"), had);
+    platform.Advertise(kVideo, event);
+    driver->Step(0.5);
+  }
+  EXPECT_EQ(GameUtil::Player()->CountOf("3001"), had + 2);
+}
+
 TEST_P(PlatformTest, HearsHowAnAdvertisementEnded) {
   Start();
   std::vector<std::pair<int, bool>> heard;
@@ -271,7 +296,10 @@ TEST_P(PlatformTest, TheChannelSaysWhoIsOfAge) {
   driver->Step(6);
   driver->Refuse(C::Text(4768));
 
-  AntiAddict::SetAge(17);
+  AntiAddict::SetAge(0);  // somebody else sits down
+  platform.answers["quick_realname"] = {{platform.kPlugin, R"(quick_realname_ret;0;{"age": 17})"}};
+  driver->Step(6);
+  driver->Tap("btnPositive");
   driver->Step(6);
   driver->Expect(C::Text(4768));
 }
@@ -319,6 +347,13 @@ TEST_P(PlatformTest, TheServerChecksNames) {
   EXPECT_EQ(AntiAddict::GetPi(), "p1");
   EXPECT_EQ(AntiAddict::GetAgeGroup(), AgeGroup::Adult);
   EXPECT_EQ(EncryptedPrefs::GetString("RealName_Name") + EncryptedPrefs::GetString("RealName_Id"), "");
+
+  EncryptedPrefs::SetString("RealName_Birth", "");  // somebody else sits down
+  driver->Step(6);
+  answer("路小", "110105201503050012");
+  driver->Step(6);
+  driver->Expect(C::Text(4768));
+  Picture("minors");
 }
 
 TEST_P(PlatformTest, BringsPresents) {
@@ -392,6 +427,22 @@ TEST_P(PlatformTest, MentionsWaitForTheNextLogin) {
   GameUtil::CheckLoginVerified();
   driver->Settle();
   EXPECT_EQ(server.Asked("305").size(), 1u);
+}
+
+TEST(AsShipped, NothingSpeaksOfOthers) {
+  Driver driver({"", "en"});
+  BeginLifeAtHome(driver);
+  GameUtil::Player()->SetAge(40);
+  Meetings::Refresh();
+  driver.Step(0.5);
+  driver.Tap("\"" + C::Text(21056) + "\"");
+  EXPECT_FALSE(driver.Find("UIPageSystem/tabs"));
+  EXPECT_FALSE(driver.Find("others"));
+  EXPECT_FALSE(SDKSystem::needAgree() || SDKSystem::HasAds() || SDKSystem::HasChannel());
+  bool let = false;
+  GameUtil::CheckLoginVerified({App::Instance(), [&](int result) { let = result == 0; }});
+  EXPECT_TRUE(let);
+  EXPECT_FALSE(App::Net()->IsConnected());
 }
 
 INSTANTIATE_TEST_SUITE_P(Languages, PlatformTest, testing::Values("zh", "en"));

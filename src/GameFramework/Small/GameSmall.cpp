@@ -300,7 +300,10 @@ void GameSmall::OnUpdateHook() {
 
 void GameSmall::OnBack() {
   if (App::UI()->Back()) return;
-  if (SDKSystem::canExit()) return SDKSystem::exit();
+  if (SDKSystem::canExit()) {
+    SaveCurrent();  // the channel may end the program
+    return SDKSystem::exit();
+  }
   UIDialog::Ask({.text = C::Text(4), .level = WindowLevel::TopMost}, {this, &GameSmall::SaveAndQuit});
 }
 

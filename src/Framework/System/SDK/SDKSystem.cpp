@@ -41,6 +41,7 @@ void SDKSystem::PrepareSDK(GameCallback cb) {
   if (!std::exchange(sdk->sdkPrepared, true)) {
     sdk->InitAds();
     if (HasChannel()) {
+      sdk->OnEvent(QuickEventHandle::EVENT_LOGIN, {sdk.Get(), &SDKSystem::OnQuickLoginRet});
       sdk->OnEvent(QuickEventHandle::EVENT_PAY, {sdk.Get(), &SDKSystem::OnQuickPayRet});
       sdk->channel_ = sdk->Owner()->Add<QuickEventHandle>();
       sdk->channel_->Wake();
@@ -91,16 +92,19 @@ void SDKSystem::LoginEnded(int result) {
   for (auto& caller : std::exchange(LoginCallers(), {})) caller({result});
 }
 
+// One that says nothing is asked again by the next who wants in; its answer is for all of them.
 void SDKSystem::LoginWithData(GameCallback cb) {
   auto sdk = App()->SDK();
   if (sdk->channel_ && sdk->channel_->userInfo) {
     cb({0, sdk->channel_->getLoginData()});
     return;
   }
-  sdk->OnceEvent(QuickEventHandle::EVENT_LOGIN, {sdk.Get(), [cb](Ref<JsonObject> login) {
-                                                   cb({login->Int("ret"), login});
-                                                 }});
+  if (std::ranges::count(sdk->channelCallers_, cb) == 0) sdk->channelCallers_.push_back(cb);
   QuickEventHandle::Call("login");
+}
+
+void SDKSystem::OnQuickLoginRet(Ref<JsonObject> login) {
+  for (auto& caller : std::exchange(channelCallers_, {})) caller({login->Int("ret"), login});
 }
 
 void SDKSystem::logout() {

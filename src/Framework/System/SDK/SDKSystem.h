@@ -99,6 +99,7 @@ class SDKSystem : public SystemBase {
  private:
   void DispatchPluginMsg(const std::string& message);
   void InitPayConfig();
+  void OnQuickLoginRet(Ref<JsonObject> login);
   void OnChannelLogin(int result, Ref<JsonObject> login);
   void OnQuickPayRet(int code, const std::string& text);
 
@@ -118,7 +119,8 @@ class SDKSystem : public SystemBase {
 
   bool sdkPrepared = false;
   Weak<QuickEventHandle> channel_;
-  OrderedMap<std::string> pendingOrders;  // by product
+  std::vector<GameCallback> channelCallers_;  // who waits for its login
+  OrderedMap<std::string> pendingOrders;      // by product
 
   // Of interstitials and videos one each is kept ready. Who fails gives way to the next network; when all have failed
   // there is a pause, longer each time.
