@@ -25,10 +25,13 @@
 #include "Game/Growth/TakingIn.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Fight/FightAppoint.h"
+#include "Game/System/Inherit/InheritSystem.h"
+#include "Game/System/Inherit/SoulEntry.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
+#include "Game/System/Role/RoleSystem.h"
 #include "Game/System/Shop/Purchase.h"
 #include "Game/System/Shop/ShopSystem.h"
 #include "GameFramework/Account/DataSystem.h"
@@ -481,8 +484,37 @@ void RuledLife::ChooseYear() {
   game_->NextRound(where);
 }
 
+namespace {
+// What a good life leaves: a child with a talent or two, a skill, an armour and some money, and the remembrances that
+// let it keep them. The child sets out.
+void BecomeAnHeir(Driver& driver, Dice dice) {
+  auto& roles = *RoleSystem::active;
+  Ref<Role> parent = GameUtil::Player().Get();
+  Ref<Role> child = roles.GetRole(roles.RandomChild(parent.Get())->Text("id"));
+  RelationSystem::active->GetRelation(parent->id, true)
+      ->GetFeel(child->tid, true)
+      ->SetRelationFlags(RoleFeel::RelativeAndParent);
+  RelationSystem::active->SetChildInherit(parent->id, child->tid, true);
+  for (const char* talent : {"8203", "8204"})
+    if (dice.Below(2)) child->AddThing(talent, 1);
+  const std::string skill = "1005", armour = "2204";
+  child->AddThing(skill, 1);
+  child->AddThing(armour, 1);
+  child->SetMoney(500);
+  for (const char* soul : {"202", "203", "204", "210"}) InheritSystem::active->GetSoul(soul)->SetOwned(true);
+  GameUtil::CurGame()->GameOver("age");
+  driver.Step(1);
+  driver.Tap("btnReplay");
+  driver.Step(1);
+  App::UI()->HideAll();
+  Ref<Role> heir = GameUtil::Player().Get();
+  for (auto& thing : {skill, armour})
+    if (auto held = heir->FindThingByTid(thing)) heir->Wear(held.Get());
+}
+}  // namespace
+
 // Nothing happens to whoever still reads how the game is played.
-LivedYears LiveByRule(Driver& driver, const Habits& habits, uint64_t seed, int years) {
+LivedYears LiveByRule(Driver& driver, const Habits& habits, uint64_t seed, int years, bool asHeir) {
   constexpr int kKnowsTheGame = 2;
   Dice::Rules().Seed(seed);
   Dice::Other().Seed(seed);
@@ -491,6 +523,7 @@ LivedYears LiveByRule(Driver& driver, const Habits& habits, uint64_t seed, int y
   driver.Tap("UIRecord/viewport/content/0/ok");
   App::UI()->Hide("UIStory");
   EventLog::SetDisabled(true);
+  if (asHeir) BecomeAnHeir(driver, Dice(seed));
   RuledLife life(habits, seed);
   LivedYears lived;
   while (years-- && !life.Over()) {

@@ -75,5 +75,6 @@ class RuledLife {
 
 using LivedYears = std::vector<RuledLife::Year>;
 
-// A whole life, or so many years of it, begun from the title. Equal seeds give equal lives.
-LivedYears LiveByRule(Driver& driver, const Habits& habits, uint64_t seed, int years);
+// A whole life, or so many years of it, begun from the title. Equal seeds give equal lives. An heir has what a good
+// life left.
+LivedYears LiveByRule(Driver& driver, const Habits& habits, uint64_t seed, int years, bool asHeir = false);

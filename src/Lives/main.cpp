@@ -1,7 +1,7 @@
 // Lives many lives by rule, and prints how strong people are at 20, 30, 40, 50 and 60 beside what the tables aim at.
 // For whoever turns the tables.
 //
-//   lives [COUNT] [--seed N] [--player careless|ordinary|careful] [--years N] [--each]
+//   lives [COUNT] [--seed N] [--player careless|ordinary|careful] [--years N] [--heir] [--each]
 //
 // Each life has a process of its own, made from one that has read the tables: the same seed gives the same table,
 // however many run at once.
@@ -28,13 +28,14 @@ struct Options {
   uint64_t seed = 1;
   std::string player;  // all of them without one
   int years = 45;      // to 61
+  bool heir = false;   // a second life
   bool each = false;   // one life, year by year
 };
 
 // A life in a process of its own.
 class Child {
  public:
-  Child(Driver& driver, const Habits& habits, uint64_t seed, int years) {
+  Child(Driver& driver, const Habits& habits, uint64_t seed, const Options& options) {
     int ends[2];
     if (pipe(ends)) throw std::runtime_error("no pipe");
     process_ = fork();
@@ -50,7 +51,7 @@ class Child {
       if (!mkdtemp(folder.data())) throw std::runtime_error("no folder for its record");
       Folders::Open(folder);
       Preferences::Open(folder + "/preferences");
-      const LivedYears lived = LiveByRule(driver, habits, seed, years);
+      const LivedYears lived = LiveByRule(driver, habits, seed, options.years, options.heir);
       const auto size = lived.size() * sizeof(RuledLife::Year);
       failed = write(ends[1], lived.data(), size) != static_cast<ssize_t>(size);
     } catch (const std::exception& e) {
@@ -81,7 +82,7 @@ std::vector<LivedYears> LiveAll(Driver& driver, const Habits& habits, const Opti
   std::deque<Child> running;
   for (int i = 0; i < options.count || !running.empty(); ++i) {
     if (i < options.count)
-      running.emplace_back(driver, habits, options.seed * 1000003 + static_cast<uint64_t>(i), options.years);
+      running.emplace_back(driver, habits, options.seed * 1000003 + static_cast<uint64_t>(i), options);
     if (running.size() < together && i < options.count) continue;
     lives.push_back(running.front().Wait());
     running.pop_front();
@@ -149,6 +150,8 @@ bool Read(int argc, char** argv, Options& options) {
     const std::string word = argv[i], next = i + 1 < argc ? argv[i + 1] : "";
     if (word == "--each")
       options.each = true;
+    else if (word == "--heir")
+      options.heir = true;
     else if (word == "--seed" && ++i < argc)
       options.seed = Value(next).ToULong();
     else if (word == "--player" && ++i < argc)
@@ -167,7 +170,7 @@ bool Read(int argc, char** argv, Options& options) {
 int main(int argc, char** argv) {
   Options options;
   if (!Read(argc, argv, options)) {
-    std::cerr << "lives [COUNT] [--seed N] [--player careless|ordinary|careful] [--years N] [--each]\n";
+    std::cerr << "lives [COUNT] [--seed N] [--player careless|ordinary|careful] [--years N] [--heir] [--each]\n";
     return 2;
   }
   Log::Quiet(true);

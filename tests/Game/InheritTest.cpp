@@ -239,7 +239,9 @@ TEST(Inherit, AChildIsNamedAndMayCarryOn) {
   Ref<Role> first = AddChild(), second = AddChild();
   second->AddThing(kTalent, 1);
   RelationSystem::active->SetChildInherit(GameUtil::PlayerId, first->tid, true);
-  GameUtil::ShowWindow("UIRelationChild", GameUtil::PlayerId + ";" + second->tid);
+  GameUtil::ShowWindow("UIDialogAppoint", second->tid);
+  driver.Step(1);
+  driver.Tap("BtnChild");
   driver.Step(1);
   driver.Tap("OnBtnInherit");
   EXPECT_FALSE(RelationSystem::active->IsChildInherit(GameUtil::PlayerId, first->tid));

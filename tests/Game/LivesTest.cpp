@@ -20,3 +20,13 @@ TEST(Lives, AnOrdinaryLifeGrowsAndIsTheSameAgain) {
   ASSERT_EQ(again.size(), once.size());
   for (size_t i = 0; i < once.size(); ++i) EXPECT_EQ(again[i].power, once[i].power) << once[i].age;
 }
+
+TEST(Lives, AnHeirIsAhead) {
+  const auto powerAt17 = [](bool asHeir) {
+    Driver driver;
+    const int power = LiveByRule(driver, kPlayers[1], 5, 1, asHeir).back().power;
+    Scenes::Clear();
+    return power;
+  };
+  EXPECT_GT(powerAt17(true), powerAt17(false));
+}

@@ -18,6 +18,11 @@ void UILevel::OnAwake() {
   pageCount = (totalLevel - 1) / std::max(1, PageSize()) + 1;
 }
 
+void UILevel::OnShow() {
+  UIWindow::OnShow();
+  ShowPage(std::max(page, 0));
+}
+
 bool UILevel::IsReachable(int level) { return GameBase::GetScore("0") + 1 >= level; }
 
 void UILevel::ShowPage(int index) {

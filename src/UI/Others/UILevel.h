@@ -22,6 +22,7 @@ class UILevel : public UIWindow {
 
  protected:
   void OnAwake() override;
+  void OnShow() override;
 
  private:
   void UpdatePageButtons();

@@ -24,8 +24,8 @@
 
 MEMBERS(UIDialogAppoint, UIDialog, list, icon, textPower, textPlace, textRank, textFeel, textDesc, feelProg, btnTeam,
         btnPlay, btnMakeLove, btnBuy, btnAttack, btnSkip, goInteract, goPoison, tip, togDrop, editName, btnTies,
-        OnBtnTalk, OnBtnGive, OnBtnTies, OnBtnPlay, OnBtnLove, OnBtnTeam, OnBtnAttack, OnBtnBuy, OnBtnProperty,
-        OnBtnSkip)
+        btnChild, OnBtnTalk, OnBtnGive, OnBtnChild, OnBtnTies, OnBtnPlay, OnBtnLove, OnBtnTeam, OnBtnAttack, OnBtnBuy,
+        OnBtnProperty, OnBtnSkip)
 
 namespace {
 using GameUtil::Player;
@@ -125,6 +125,7 @@ void UIDialogAppoint::ShowButtons() {
   const bool ownChild = RelationSystem::active->IsParent(Mine, id);
   show(btnTeam, grown && !Player()->InTeam(id));
   show(btnTies, grown && !ownChild);
+  show(btnChild, ownChild);
   show(btnPlay, grown && bonds & RoleFeel::Friend);
   show(btnMakeLove, bonds & RoleFeel::Lover && RelationSystem::MayLove(Mine, id));
   show(btnBuy, grown && !ownChild && ShopSystem::active->HasGoods(*role));
@@ -204,6 +205,7 @@ void UIDialogAppoint::OnDropToggle(bool on) {
 void UIDialogAppoint::OnBtnTalk() { RelationSystem::active->Talk(role->tid, false); }
 void UIDialogAppoint::OnBtnGive() { GameUtil::ShowWindow("UIRoleGive", role->tid); }
 void UIDialogAppoint::OnBtnTies() { GameUtil::ShowWindow("UIRelationMgr", role->tid + ";0"); }
+void UIDialogAppoint::OnBtnChild() { GameUtil::ShowWindow("UIRelationChild", Mine + ";" + role->tid); }
 void UIDialogAppoint::OnBtnPlay() {
   RelationSystem::active->PlayWith(role->tid);
   ShowPrices();

@@ -29,6 +29,7 @@ class UIDialogAppoint : public UIDialog {
   void OnBtnTalk();
   void OnBtnGive();
   void OnBtnTies();
+  void OnBtnChild();
   void OnBtnPlay();
   void OnBtnLove();
   void OnBtnTeam();
@@ -56,7 +57,8 @@ class UIDialogAppoint : public UIDialog {
   Weak<Image> icon;
   Weak<TextCtrl> textPower, textPlace, textRank, textFeel, textDesc;
   Weak<Box> feelProg;  // in a bar of its own
-  Weak<SceneObject> btnTeam, btnPlay, btnTies, btnMakeLove, btnBuy, btnAttack, btnSkip, goInteract, goPoison, tip;
+  Weak<SceneObject> btnTeam, btnPlay, btnTies, btnChild, btnMakeLove, btnBuy, btnAttack, btnSkip, goInteract, goPoison,
+      tip;
   Weak<Toggle> togDrop;
   Weak<EditNameButton> editName;
 };
