@@ -157,6 +157,25 @@ TEST_P(PlatformTest, WinsALifeBackOnce) {
   EXPECT_FALSE(Showing("UIRevive"));
 }
 
+// Where there is something to agree with; until then the platform sleeps.
+TEST_P(PlatformTest, AsksToAgreeFirst) {
+  const bool asks = GetParam() == std::string("zh");
+  LaySettings(folder, {{"NetSystem", R"({"host": "127.0.0.1", "port": )" + std::to_string(server.port) + "}"},
+                       {"DataSystem", R"({"server": ")" + web.url + "\"}"},
+                       {"SDKSystem", R"({"site": "https://example.org", "adsConfig": [{"sdk": 12, "video": "v1"}]})"}});
+  Start();
+  EXPECT_EQ(platform.Count("vivoLoadVideo"), !asks);
+  if (asks) {
+    Picture("agree");
+    driver->Tap("start");
+    driver->Expect(C::Text(83));
+    driver->Tap("togAgree");
+  }
+  driver->Tap("start");
+  EXPECT_TRUE(Showing("UIRecord"));
+  EXPECT_EQ(platform.Count("vivoLoadVideo"), 1);
+}
+
 TEST_P(PlatformTest, AStoryGoesOnForWhoeverWatches) {
   Start();
   BeginLife(*driver);

@@ -85,11 +85,15 @@ DataSystem::PayReceipt* DataSystem::FindReceipt(const std::string& payid) {
 // --- On the disk, when these return: a payment must outlive whatever comes next
 
 void DataSystem::SavePayReceipt() {
+  StorePayReceipt();
+  EncryptedPrefs::Save();
+}
+
+void DataSystem::StorePayReceipt() {
   auto stored = Make<JsonArray>();
   for (auto& r : receipts)
     stored->Add(Make<JsonObject>({{"payid", r.payid}, {"r", r.receipt}, {"p", r.payType}, {"acc", r.account}}));
   EncryptedPrefs::SetString("receipt", receipts.empty() ? "" : Json::Write(stored));
-  EncryptedPrefs::Save();
   log("save receipt:{0}", {receipts.size()});
 }
 
@@ -142,12 +146,14 @@ void DataSystem::OnVerifyReceipt(int code, const std::string& product, const std
   CheckVerifyTimeout(0);
   const bool paid = code == 0;
   std::erase_if(receipts, [&](const PayReceipt& r) { return r.payid == payid; });
-  // Product and receipt reach the disk together. Only then the server may forget the order.
+  // Receipt and product, which may be the life's, reach the disk together. Only then the server may forget the order.
   if (paid) {
     SDKSystem::EmitPay(product);
     RememberGiven(payid);
   }
-  SavePayReceipt();
+  StorePayReceipt();
+  if (auto game = paid ? GameUtil::CurGame() : nullptr) game->SaveCurrent();
+  EncryptedPrefs::Save();
   if (paid) NetHandler::SendPayBack(product, payid);
   DoVerifyReceipt();
 }

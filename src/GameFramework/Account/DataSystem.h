@@ -178,6 +178,7 @@ class DataSystem : public BaseDataSystem {
   void OnPlatformPay(const std::string& product, const std::string& receipt, const std::string& payid, Value payType);
   void LoadPayReceipt();
   void SavePayReceipt();
+  void StorePayReceipt();  // with whatever is saved next
   PayReceipt* FindReceipt(const std::string& payid);
   PayReceipt* NextReceipt();
   void OnStillVerifying(PayReceipt receipt);
