@@ -95,6 +95,10 @@ TEST_F(FightLevelTest, SeveralInARowEndWithTheFirstThatIsLost) {
   MakeStrong();
   const int64_t more = Me().TeamMind();
   Fights().UseLevel(kPebble, 3);
+  driver.Step(0.5);
+  driver.Expect(C::Format(24023, {1, 0}));  // tips pass one after the other
+  driver.Step(1);
+  driver.Expect(C::Format(24023, {3, 3}));
   EXPECT_EQ(Fights().GetLevelTimes(kPebble), 5);
   EXPECT_LT(Me().TeamMind(), more - 2 * need);
   EXPECT_TRUE(Fights().IsLevelWin(kPebble));

@@ -245,8 +245,13 @@ void FightSystem::UseLevel(const std::string& id, int fights) {
     g->SaveCurrent();  // who leaves in the middle of it is back here
     return FightLevel(id, nullptr, false, price);
   }
-  // Whoever has lost one has had enough.
+  const int most = std::min(fights, MostLevelFights(id));
+  int fought = 0, won = 0;
   OnOnePage("the fights of a level", [&] {
-    for (int left = std::min(fights, MostLevelFights(id)); left > 0 && FightLevelAtOnce(id, price);) --left;
+    for (bool winning = true; winning && fought < most; won += winning) {  // whoever has lost one has had enough
+      winning = FightLevelAtOnce(id, price);
+      ++fought;
+    }
   });
+  UITip::ShowTip(C::Format(24023, {fought, won}));
 }
