@@ -2,6 +2,8 @@
 
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/UIPopupTrigger.h"
+#include "Game/Common/C.h"
+#include "Game/Entity/ThingItem.h"
 #include "UI/Common/Figures.h"
 #include "UI/Common/UIPropertyItem.h"
 
@@ -10,6 +12,21 @@ MEMBERS(LockLines, BaseScript, list)
 void LockLines::OnAwake() {
   BaseScript::OnAwake();
   handle(UIPropertyLockItem::eLock, {this, &LockLines::OnLock});
+}
+
+std::vector<LockLines::Line> LockLines::LinesOf(ThingItem& item, bool asPotentials) {
+  constexpr int kGoodGrade = 6;
+  constexpr float kGoodScore = 1.5f;
+  std::vector<Line> lines;
+  for (auto& key : item.GrownProps()) {
+    const float score = item.GetPot(key) * static_cast<float>(item.Quality()) / 5;
+    lines.push_back({.key = key,
+                     .name = BaseBattleObject::GetPropName(key),
+                     .value = asPotentials ? C::Format("{0:f2}", {score})
+                                           : BaseBattleObject::FormatPropValue(key, item.GetPropValue(Name(key))),
+                     .grade = score >= kGoodScore ? kGoodGrade : 0});
+  }
+  return lines;
 }
 
 void LockLines::Show(Object* subject, const std::vector<Line>& lines, bool lockable) {

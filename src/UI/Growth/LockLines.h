@@ -9,6 +9,7 @@
 #include "Framework/App/BaseScript.h"
 
 class ListCtrl;
+class ThingItem;
 class UIPropertyLockItem;
 
 class LockLines : public BaseScript {
@@ -20,6 +21,8 @@ class LockLines : public BaseScript {
     std::string from = "";  // when it will be in force; "" when it is
     bool fixed = false;     // can't be unlocked: whoever tries hears "fixed"
   };
+  // What has grown on a thing: what it is worth, or how well it turned out.
+  static std::vector<Line> LinesOf(ThingItem& item, bool asPotentials);
   void Show(Object* subject, const std::vector<Line>& lines, bool lockable);
   std::vector<std::string> Locked() const;  // keys, in the order of the lines
   std::vector<std::string> Open() const;

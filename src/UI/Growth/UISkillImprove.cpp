@@ -14,8 +14,7 @@
 MEMBERS(UISkillImprove, PageBase, lines, textFail, textWakeMoney, step, OnTogPot, OnBtnImprove)
 
 namespace {
-constexpr int kChange = 25115, kGoodGrade = 6;
-constexpr float kGoodScore = 1.5f;
+constexpr int kChange = 25115;
 }  // namespace
 
 void UISkillImprove::OnAwake() {
@@ -36,21 +35,8 @@ void UISkillImprove::OnTogPot(bool on) {
 void UISkillImprove::Refresh() {
   auto window = WindowAs<UISkillUp>();
   if (!window || !window->Skill()) return;
-  ShowLines(*window->Skill());
+  lines->Show(window->Skill().Get(), LockLines::LinesOf(*window->Skill(), showsPots), true);
   ShowPrice();
-}
-
-void UISkillImprove::ShowLines(Skill& skill) {
-  std::vector<LockLines::Line> shown;
-  for (auto& key : skill.GrownProps()) {
-    const float score = skill.GetPot(key) * static_cast<float>(skill.Quality()) / 5;
-    shown.push_back({.key = key,
-                     .name = BaseBattleObject::GetPropName(key),
-                     .value = showsPots ? C::Format("{0:f2}", {score})
-                                        : BaseBattleObject::FormatPropValue(key, skill.CalcProp(Name(key))),
-                     .grade = score >= kGoodScore ? kGoodGrade : 0});
-  }
-  lines->Show(&skill, shown, true);
 }
 
 void UISkillImprove::ShowPrice() {

@@ -20,7 +20,6 @@ class UISkillImprove : public PageBase {
  private:
   friend struct MembersOf<UISkillImprove>;
   void Refresh();
-  void ShowLines(Skill& skill);
   void ShowPrice();
 
   Weak<LockLines> lines;

@@ -24,8 +24,6 @@ MEMBERS(UIDialogEquip, UIWindow, textTitle, textLv, texMat, textUpCrit, textType
 namespace {
 constexpr int kPower = 25009, kLevelOf = 25010, kPartOf = 25011, kAnew = 25115;
 constexpr int kForge = 25661, kRefine = 25117, kHint = 25662, kTopHint = 25663, kSellFor = 25664, kTooGood = 25667;
-constexpr int kGoodGrade = 6;
-constexpr float kGoodScore = 1.5f;
 }  // namespace
 
 void UIDialogEquip::OnAwake() {
@@ -82,47 +80,45 @@ void UIDialogEquip::ShowGear() {
 }
 
 void UIDialogEquip::ShowLines() {
-  std::vector<LockLines::Line> shown;
   const bool grows = equip->HasCalcs();
-  if (!grows)
-    for (auto& key : BaseBattleObject::BaseKeys)
-      if (const int value = equip->GetInt(key))
-        shown.push_back({.key = std::string(key.text),
-                         .name = BaseBattleObject::GetPropName(key.text),
-                         .value = BaseBattleObject::FormatPropValue(key.text, value)});
-  for (auto& key : equip->GrownProps()) {
-    const float score = equip->GetPot(key) * static_cast<float>(equip->Quality()) / 5;
-    shown.push_back({.key = key,
-                     .name = BaseBattleObject::GetPropName(key),
-                     .value = showsPots ? C::Format("{0:f2}", {score})
-                                        : BaseBattleObject::FormatPropValue(key, equip->GetPropValue(key)),
-                     .grade = score >= kGoodScore ? kGoodGrade : 0});
-  }
-  listProps->Show(equip.Get(), shown, grows && forging->IsTop());
+  std::vector<LockLines::Line> lines = LockLines::LinesOf(*equip, showsPots);
+  for (auto& key : BaseBattleObject::BaseKeys)
+    if (const int value = grows ? 0 : equip->GetInt(key))
+      lines.push_back({.key = std::string(key.text),
+                       .name = BaseBattleObject::GetPropName(key.text),
+                       .value = BaseBattleObject::FormatPropValue(key.text, value)});
+  listProps->Show(equip.Get(), lines, grows && forging->IsTop());
   pot->SetActive(grows);
 }
 
 void UIDialogEquip::ShowStep() {
   if (!equip || !equip->owner) return;
   const auto& given = listThings->Chosen();
-  const bool top = forging->IsTop();
   textUpPower->SetTextFormat({GameUtil::BigNumText(forging->Points(given)), GameUtil::BigNumText(forging->Need())});
   textSell->SetTextRaw(C::Format(kSellFor, {GameUtil::BigNumText(forging->Price(given))}));
   btnSell->Owner()->SetActive(Forging::MaySell(*equip));
+  const bool top = forging->IsTop();
   textHint->SetText(top ? kTopHint : kHint);
   textFail->Owner()->SetActive(top);
-  if (top) textFail->SetTextFormat({Improvement(*equip).BestWithin()});
   step->button->Owner()->Find("label")->Get<TextCtrl>()->SetText(top ? kRefine : kForge);
-  if (top)
-    return step->Show(forging->NextImprovement(given, listProps->Locked()), *equip->owner,
-                      C::Format(kAnew, {static_cast<int>(listProps->Open().size())}), "");
+  top ? ShowImprovement(given) : ShowForging(given);
+}
+
+void UIDialogEquip::ShowImprovement(const Material::Given& given) {
+  textFail->SetTextFormat({Improvement(*equip).BestWithin()});
+  step->Show(forging->NextImprovement(given, listProps->Locked()), *equip->owner,
+             C::Format(kAnew, {static_cast<int>(listProps->Open().size())}), "");
+}
+
+void UIDialogEquip::ShowForging(const Material::Given& given) {
   const Step next = forging->Next(given);
   const int level = forging->LevelWith(given);
-  step->Show(next, *equip->owner, C::Format(kPower, {GameUtil::BigNumText(next.power)}),
-             !next.refusal.empty()        ? ""
-             : forging->WastesMost(given) ? C::Text(kTooGood)
-             : level > equip->Level()     ? C::Format(kLevelOf, {level, equip->MaxLevel()})
-                                          : C::Format(kPartOf, {equip->Level() + 1}));
+  std::string note;
+  if (next.refusal.empty())
+    note = forging->WastesMost(given) ? C::Text(kTooGood)
+           : level > equip->Level()   ? C::Format(kLevelOf, {level, equip->MaxLevel()})
+                                      : C::Format(kPartOf, {equip->Level() + 1});
+  step->Show(next, *equip->owner, C::Format(kPower, {GameUtil::BigNumText(next.power)}), note);
 }
 
 void UIDialogEquip::OnTogPot(bool on) {

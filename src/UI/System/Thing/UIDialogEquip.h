@@ -33,6 +33,8 @@ class UIDialogEquip : public UIWindow {
   void ShowGear();
   void ShowLines();
   void ShowStep();
+  void ShowImprovement(const Material::Given& given);
+  void ShowForging(const Material::Given& given);
   void Sell();
 
   Weak<TextCtrl> textTitle, textLv, texMat, textUpCrit, textType, textUpPower, textFail, textSell, textHint;
