@@ -203,6 +203,17 @@ void BattleInfo::SettleLoss(Role* self, Role* enemy) {
 
 // --- Between places
 
+namespace {
+// Nobody goes on living where nothing is left: who won goes home, and who lost finds another roof.
+void LeaveRuins() {
+  auto game = GameUtil::CurGame();
+  auto places = PlaceSystem::active.Get();
+  if (!game || !game->player || !places->PlaceDie(game->PlaceId())) return;
+  const std::string own = game->player->ClassId();
+  game->SetPlace(own.empty() ? Common::OneOf(places->PlaceIds()) : own);
+}
+}  // namespace
+
 void BattleInfo::SettlePlaces(Role* self, Role* enemy) {
   Ref<Place> attacker = self->ClassPlace(), defender = enemy->ClassPlace();
   if (!attacker || !defender) return;
@@ -219,12 +230,16 @@ void BattleInfo::SettlePlaces(Role* self, Role* enemy) {
     return tell(Kind::Log, 24530);
   }
   lostPlace = defender->tid;
-  if (ours) return Plunder(attacker.Get(), defender.Get());
+  if (ours) {
+    Plunder(attacker.Get(), defender.Get());
+    return LeaveRuins();
+  }
   if (theirs)
     EventLog::Moment("拆", C::Format(24532, {from, against}));
   else
     tell(Kind::Log, 24531);
   PlaceSystem::active->RemovePlace(defender->tid, attacker->tid);
+  LeaveRuins();
 }
 
 // All that can be carried, for the player's place.
