@@ -145,6 +145,27 @@ TEST_P(NetTest, ExchangesMessages) {
 }
 INSTANTIATE_TEST_SUITE_P(Connectors, NetTest, testing::Values("tcp", "socket"));
 
+// Each link puts its own pieces together.
+TEST_F(NetTest, HasASecondLink) {
+  GameServer first, second;
+  first.silent = true;
+  first.Join(net);
+  second.answers["7001"] = R"({"told": "second"})";
+  Ask<CTestAsk>("a");
+  ASSERT_TRUE(Until([&] { return first.Asked("7001").size() == 1; }));
+  const std::string frame = GameServer::Frame(R"({"_id": "7001", "told": "first"})");
+  first.SendBytes(frame.substr(0, 9));
+  bool connected = false;
+  auto link = net->CreateRequest("localhost", second.port, "json", [&] { connected = true; });
+  auto ask = Make<CTestAsk>();
+  link->Send(ask.Get());
+  ASSERT_TRUE(Until([&] { return !link->Waits(); }));
+  EXPECT_TRUE(connected);
+  first.SendBytes(frame.substr(9));
+  ASSERT_TRUE(Until([&] { return STestAsk::heard.size() == 2; }));
+  EXPECT_EQ(STestAsk::heard, Texts({"second", "first"}));
+}
+
 TEST_F(NetTest, GivesUpVisiblyAndOnce) {
   GameServer server;
   server.Join(net);
