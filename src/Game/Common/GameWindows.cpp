@@ -103,9 +103,18 @@ void AskName(BaseObject* named, const std::string& question) {
                            static_cast<int>(InputField::Content::Standard));
 }
 
+namespace {
+// What next year may cost: one's life, or one's place. "" when there is nothing to fear.
+std::string YearWarning() {
+  std::string warning = Player()->PoisonWarning();
+  if (warning.empty()) warning = FightSystem::active->DeathWarning();
+  return warning.empty() ? RelationSystem::active->WarWarning() : warning;
+}
+}  // namespace
+
 void ConfirmStayRound() {
   GameSmall* game = CurGame();
-  const std::string warning = Player()->PoisonWarning();  // the year may be the last
+  const std::string warning = YearWarning();
   UIDialog::Ask({.text = warning.empty() ? C::Text(3545) : C::Format(4496, {warning}), .title = C::Text(3531)},
                 {game, [game] { game->NextRound(game->PlaceId()); }});
 }
@@ -113,9 +122,7 @@ void ConfirmStayRound() {
 void SpendYear(const std::string& placeId) {
   GameSmall* game = CurGame();
   if (!game || game->Over() || EventLog::Busy()) return;
-  std::string warning = game->player->PoisonWarning();
-  if (warning.empty()) warning = FightSystem::active->DeathWarning();
-  if (warning.empty()) warning = RelationSystem::active->WarWarning();
+  const std::string warning = YearWarning();
   if (warning.empty()) return game->NextRound(placeId);
   UIDialog::Ask(C::Format(4496, {warning}), {game, [game, placeId] { game->NextRound(placeId); }});
 }

@@ -147,7 +147,7 @@ void FightSystem::ShowWedding(const std::string& partner, const Ids& suitors) {
   Ids guests;
   if (auto place = GameUtil::CurGame()->place)
     for (auto& role : place->GetRoles())
-      if (role->tid != partner && RelationSystem::active->IsFriend(GameUtil::PlayerId, role->tid))
+      if (role->tid != partner && role->IsAdult() && RelationSystem::active->IsFriend(GameUtil::PlayerId, role->tid))
         guests.push_back(role->DisplayName());
   constexpr size_t kNamed = 5;
   if (guests.size() > kNamed) guests.resize(kNamed);
