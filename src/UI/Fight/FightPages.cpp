@@ -20,7 +20,8 @@ MEMBERS(UIPageFightGroup, UIPageFightSingle)
 
 namespace {
 using GameUtil::Player;
-}
+constexpr int kYearsLeft = 20068, kLastYear = 24025;
+}  // namespace
 
 void UIPageFight::OnActivate() {
   PageBase::OnActivate();
@@ -54,7 +55,7 @@ void UIPageFightMarry::OnActivate() {
   icon->SetSprite(target->IconSprite());
   textName->SetTextRaw(target->DisplayName());
   textPower->SetTextFormat({GameUtil::BigNumText(target->Power())});
-  textRemainRound->SetTextFormat({fights.marryRemainRound});
+  textRemainRound->SetTextFormatId(fights.marryRemainRound == 1 ? kLastYear : kYearsLeft, {fights.marryRemainRound});
   const std::string why = fights.MarryRefusal();
   textWhy->SetTextRaw(why);
   btnAppoint->SetInteractable(why.empty());

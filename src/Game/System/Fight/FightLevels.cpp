@@ -204,11 +204,20 @@ void FightSystem::GoOnWalking(const std::string& id, int64_t price) {
 
 // --- The player's way to it
 
+namespace {
+std::string AgainIn(int refresh, int now) {
+  constexpr int kNever = 24003, kNextYear = 24024, kInYears = 4372;
+  if (refresh < 1) return C::Text(kNever);
+  const int years = refresh - now % refresh;
+  return years == 1 ? C::Text(kNextYear) : C::Format(kInYears, {years});
+}
+}  // namespace
+
 std::string FightSystem::WhyLevelClosed(const std::string& id) {
   if (!Player()->MayFight()) return C::Text(24000);
   if (IsOnLevelMap(id)) return "";
-  const int years = Number(id, "refresh"), star = GetLevelNeedStar(id), most = Number(id, "star_max");
-  if (GetLevelTimes(id) < 1) return years > 0 ? C::Format(4372, {years - g->round % years}) : C::Text(24003);
+  if (GetLevelTimes(id) < 1) return AgainIn(Number(id, "refresh"), g->round);
+  const int star = GetLevelNeedStar(id), most = Number(id, "star_max");
   if (Player()->Star() < star) return C::Format(4012, {GameUtil::StarText(star)});
   return most > 0 && Player()->Star() > most ? C::Format(24004, {GameUtil::StarText(most)}) : "";
 }
