@@ -12,6 +12,7 @@
 #include "Game/Common/Meetings.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/GameEventSystem.h"
+#include "Game/System/Inherit/InheritSystem.h"
 #include "GameFramework/Account/DataSystem.h"
 #include "tests/Game/BeginLife.h"
 #include "tests/GameServer.h"
@@ -213,6 +214,20 @@ TEST_P(PlatformTest, HearsHowAnAdvertisementEnded) {
   driver->Step(0.1);
   using Heard = std::vector<std::pair<int, bool>>;
   EXPECT_EQ(heard, (Heard{{0, false}, {3, true}}));
+
+  // One between two lives is worth something in the next.
+  BeginLife(*driver);
+  App::Data()->maxAdsScore = 0;
+  platform.Advertise(kInter, kLoaded);
+  driver->Step(0.1);
+  App::UI()->Show("UIResult", "Once there was somebody.");
+  driver->Step(0.3);
+  const int more = InheritSystem::active->family.bonusMoney;
+  EXPECT_GE(more, 50);
+  driver->Expect(C::Format(4497, {more}));
+  driver->Tap("btnNeutral");
+  App::UI()->Hide("UIResult");
+  platform.Advertise(kInter, kClosed);
 
   // Below a video stands a question, in case it comes to nothing.
   platform.Advertise(kVideo, kLoaded);

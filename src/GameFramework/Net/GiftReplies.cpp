@@ -102,11 +102,8 @@ void SActDayLogin::OnDone() {
 void SActDayShare::OnRefused() { UIDialog::ShowDialog1(C::Format(refusal, {NetHandler::CodeText(code)})); }
 void SActDayShare::OnDone() {
   auto inherit = InheritSystem::active.Get();
-  const auto range = Split(C::Global(Constant::ShareBonus), " ");
-  if (!inherit || range.size() < 2) return;
-  const int least = Value(range[0]).ToInt(), money = Common::Rand(Value(range[1]).ToInt() - least + 1, least);
-  inherit->family.bonusMoney = GameUtil::AddClamp(inherit->family.bonusMoney, money);
-  UIDialog::ShowDialog1(C::Format(3595, {money}));
+  if (!inherit) return;
+  UIDialog::ShowDialog1(C::Format(3595, {inherit->AddBonusMoney(C::Global(Constant::ShareBonus))}));
   Common::Emit("net_day_share");
 }
 

@@ -8,6 +8,7 @@
 #include "Framework/System/Texture/TextureSystem.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIContainer.h"
+#include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
@@ -51,6 +52,7 @@ void UIResult::OnShow() {
     if (textName && game) textName->SetTextRaw(game->PlayerName());
     if (icon && game && game->player) icon->SetSprite(game->player->IconSprite());
     if (goMod) goMod->SetActive(game && game->WithMods());
+    ThankForAd();
     const bool best = game && !game->WithMods() && GameBase::GetScore(game->Mode) < game->Score();
     if (best) {
       GameBase::SetScore(game->Score(), game->Mode);
@@ -104,6 +106,14 @@ void UIResult::ShowNewRecord(bool on) {
 void UIResult::ShowHeir() {
   const std::string heir = InheritSystem::active ? InheritSystem::active->family.ChildName() : "";
   if (textReplay) textReplay->SetTextRaw(heir.empty() ? C::Text(20506) : C::Format(28081, {heir}));
+}
+
+// Whoever sees an advertisement between two lives takes something along for it.
+void UIResult::ThankForAd() {
+  constexpr int kMore = 4497;
+  auto inherit = InheritSystem::active.Get();
+  if (!inherit || !App::Data()->ShowInterAd()) return;
+  UIDialog::ShowDialog1(C::Format(kMore, {inherit->AddBonusMoney(C::Global(Constant::InterstitialMoney))}));
 }
 
 void UIResult::UpdateSoul() {

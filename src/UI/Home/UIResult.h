@@ -43,6 +43,7 @@ class UIResult : public UIWindow {
   void ShowRecord(const Other& other);
   void ShowNewRecord(bool on);
   void UpdateSoul();
+  static void ThankForAd();
   void ShowHeir();
   std::optional<Other> other_;
   static inline std::optional<Other> next_;  // for the window that opens now

@@ -169,6 +169,13 @@ void InheritSystem::TellTheStory(const std::vector<std::string>& given) {
   story->SetVar("road", family.road % kRoads + 1);
 }
 
+int InheritSystem::AddBonusMoney(const std::string& range) {
+  const auto ends = C::Fields(range, ' ');
+  const int least = ends.Int(0), money = Common::Rand(std::max(least, ends.Int(1)) - least + 1, least);
+  family.bonusMoney = GameUtil::AddClamp(family.bonusMoney, money);
+  return money;
+}
+
 void InheritSystem::PayBonusMoney() {
   const int money = std::exchange(family.bonusMoney, 0);
   if (money < 1) return;

@@ -16,8 +16,9 @@ class InheritSystem : public GameSystem {
  public:
   static inline Weak<InheritSystem> active;
 
-  Family family;   // of this slot
-  Ref<Role> baby;  // who carries on, once the life is over
+  Family family;                                // of this slot
+  Ref<Role> baby;                               // who carries on, once the life is over
+  int AddBonusMoney(const std::string& range);  // "50 150" coppers more for the next life; how many
   bool loginBonus = false;
   int pvp = 0;  // versus fights of this life
   bool CanPvp() { return pvp < 5; }
