@@ -497,7 +497,7 @@ void BecomeAnHeir(Driver& driver, Dice dice) {
   RelationSystem::active->SetChildInherit(parent->id, child->tid, true);
   for (const char* talent : {"8203", "8204"})
     if (dice.Below(2)) child->AddThing(talent, 1);
-  const std::string skill = "1005", armour = "2204";
+  const std::string skill = "1014", armour = "2204";
   child->AddThing(skill, 1);
   child->AddThing(armour, 1);
   child->SetMoney(500);
@@ -506,7 +506,7 @@ void BecomeAnHeir(Driver& driver, Dice dice) {
   driver.Step(1);
   driver.Tap("btnReplay");
   driver.Step(1);
-  App::UI()->HideAll();
+  App::UI()->HideAll("UIGame");
   Ref<Role> heir = GameUtil::Player().Get();
   for (auto& thing : {skill, armour})
     if (auto held = heir->FindThingByTid(thing)) heir->Wear(held.Get());
