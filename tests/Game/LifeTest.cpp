@@ -162,6 +162,7 @@ TEST(Life, GivesAMemberAPostAndAnErrand) {
   driver.Tap("\"搭把手\"");
   driver.Tap("UIPlaceRole/task/btnOK");
   EXPECT_EQ(place->GetMember(GameUtil::PlayerId)->task, "1");
+  EXPECT_FALSE(driver.Shows("还没领差事"));  // nor on the home page behind it
 }
 
 TEST(Life, WinsPeopleByTalkAndPresents) {

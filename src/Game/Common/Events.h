@@ -122,6 +122,7 @@ constexpr const char* PlacePromote = "place_promote";               // (PlaceMem
 constexpr const char* MemberType = "place_member_type";             // (PlaceMember)
 constexpr const char* MemberTypeValue = "place_member_type_value";  // (PlaceMember)
 constexpr const char* MemberContri = "place_member_contri";         // (PlaceMember)
+constexpr const char* MemberDuty = "place_member_duty";             // (PlaceMember)
 constexpr const char* MemberFightLv = "place_member_fight_lv";      // (PlaceMember)
 constexpr const char* MemberLead = "place_member_lead";             // (PlaceMember)
 constexpr const char* PlaceWork = "place_work";  // (string place, string action) what a year there is spent on

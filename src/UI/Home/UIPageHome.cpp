@@ -92,6 +92,7 @@ void UIPageHome::OnAwake() {
   handle(Event::RoleSetPower, {this, &UIPageHome::OnRoleSetPower});
   handle(Event::RoleRemove, {this, &UIPageHome::OnRoleRemove});
   handle(Event::Equip, {this, &UIPageHome::OnEquip});
+  handle(Event::MemberDuty, {this, &UIPageHome::UpdateAction});
   handle(Event::PlaceName, {this, &UIPageHome::OnPlaceName});
   handle(Event::PlaceSet, {this, &UIPageHome::OnNewPeople});
   handle(Event::PlaceAddRoundRole, {this, &UIPageHome::OnNewPeople});

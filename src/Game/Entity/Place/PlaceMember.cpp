@@ -106,7 +106,7 @@ void PlaceMember::DrawPay() {
   const int money = Pay();
   if (money < 1) return;
   Role()->AddMoney(money);
-  EventLog::Good(C::Format(3808, {Role()->DisplayName(), money}), place->DisplayName());
+  EventLog::Good(C::Format(3808, {money}), place->DisplayName());
 }
 
 void PlaceMember::BeginWork() {

@@ -131,7 +131,7 @@ void Place::PayUpkeep() {
 void Place::CloseYear() {
   if (!LedByPlayer() || !PlaceSystem::active || !PlaceRole()) return;
   const int gain = GainOfYear();
-  std::string line = C::Format(4340, {GameUtil::BigNumText(gain, 3, true)});
+  std::string line = C::Format(4340, {GameUtil::BigNumText(gain, 1, true)});
   const bool here = GameUtil::CurGame()->PlaceId() == tid && PlaceSystem::IsPlaceNew(tid);
   if (roundInfo.IsNews())
     line = C::Format(here ? 27003 : 27002, {line, roundInfo.words, tid + ";2"});  // to where that is mended

@@ -63,8 +63,7 @@ bool RelationSystem::InviteToClass(const std::string& placeId, const std::string
   role->SetClassId(placeId);
   member->BeginWork();
   if (GameUtil::CurGame()->PlaceId() == placeId) place->AddRoundRole(roleId);
-  const std::string star = role->Star() > 0 ? "+" + std::to_string(role->Star()) : "";
-  const std::string line = C::Format(3699, {role->DisplayName() + star, place->DisplayName()});
+  const std::string line = C::Format(3699, {role->DisplayName(), place->DisplayName()});
   EventLog::Tell(EventLog::LogType::Good, line, C::Text(kPlaces));
   return true;
 }

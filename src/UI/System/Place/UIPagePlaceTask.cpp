@@ -1,11 +1,13 @@
 #include "UI/System/Place/UIPagePlaceTask.h"
 
 #include "Engine/UI/Dropdown.h"
+#include "Framework/Common/Common.h"
 #include "Framework/System/UI/Ctrl/ButtonCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/Events.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "UI/System/Place/UIPlaceRole.h"
@@ -69,5 +71,6 @@ void UIPagePlaceTask::CmdOK() {
   if (!member) return;
   member->task = Chosen();
   btnOK->SetInteractable(false);
+  Common::Emit(Event::MemberDuty, {member.Get()});
   UITip::ShowTip(C::Format(4275, {dropTask->Caption()}));
 }
