@@ -1,4 +1,5 @@
 // A place that the player founded, and what each kind of building does for it in a year.
+#include "Engine/Core/Dice.h"
 #include "Game/Entity/Place/BigTable.h"
 #include "Game/Entity/Place/BuildShopItem.h"
 #include "Game/Entity/Place/House.h"
@@ -218,6 +219,9 @@ TEST_F(BuildingTest, TheShopTradesWithTheCommonPurse) {
   auto offer = Make<BuildShopItem>();
   offer->Load("12;1;3;2;0.75");
   EXPECT_EQ(offer->Save(), "12;1;3;2;0.75");
+  const std::string dice = Dice::Rules().State();
+  EXPECT_GT(offer->PriceOf("2001"), 0);
+  EXPECT_EQ(Dice::Rules().State(), dice);  // nobody's luck changes because somebody asks what a blade costs
 
   Ref<BuildShopItem> sold;
   for (auto& one : shop.ShopItems())

@@ -117,6 +117,9 @@ TEST_F(GrowthRules, ASkillOfOnesOwnIsMadeWorkedTogetherAndForgotten) {
   EXPECT_EQ(making.Sources().size(), 1u);
   ThingSystem::active->SetThingFail("skill_make", 100);
   const int inklings = player->Pot();
+  player->SetStar(6);
+  EXPECT_FALSE(making.Make(source.Get(), {})) << "that comes with the seventh star";
+  player->SetStar(7);
   auto made = making.Make(source.Get(), {.name = "看鸭棍"});
   ASSERT_TRUE(made);
   EXPECT_EQ(made->Quality(), source->Quality() + 1) << "after so many tries it is better";

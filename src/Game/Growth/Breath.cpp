@@ -138,7 +138,6 @@ void Breath::Set(const std::string& key, int value) {
 }
 
 bool Breath::Take(const Step& step) {
-  if (!step.refusal.empty()) return UITip::ShowTip(step.refusal), false;
   if (!step.Pay(*owner_)) return false;
   for (auto& gain : step.gains) Set(gain.key, gain.after);
   if (step.gains[0].key == kRoom) UITip::ShowTip(C::Format(3435, {step.gains[0].after - step.gains[0].before}));

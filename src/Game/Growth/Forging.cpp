@@ -75,7 +75,6 @@ Step Forging::Next(const Given& given) const {
 
 bool Forging::Take(const Given& given) {
   const Step step = Next(given);
-  if (!step.refusal.empty()) return UITip::ShowTip(step.refusal), false;
   if (!step.Pay(Owner())) return false;
   const int before = gear_->CalcPower(), level = gear_->Level();
   int points = Points(given);

@@ -65,9 +65,7 @@ bool Improvement::Roll(const Ids& locked) {
 }
 
 Improvement::Outcome Improvement::Take(const Ids& locked) {
-  const Step step = Next(locked);
-  if (!step.refusal.empty()) return UITip::ShowTip(step.refusal), Outcome::Refused;
-  if (!step.Pay(*item_->owner)) return Outcome::Refused;
+  if (!Next(locked).Pay(*item_->owner)) return Outcome::Refused;
   const int before = item_->CalcBasePower();
   const bool best = Roll(locked);
   UITip::ShowTip(C::Format(told_, {item_->DisplayName(), StringUtil::SignedText(item_->CalcBasePower() - before)}));

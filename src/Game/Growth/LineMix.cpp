@@ -11,12 +11,6 @@
 namespace {
 using Entries = ThingSystem::Entries;
 
-const Entries& LinesOf(Skill& skill) {
-  static const Entries none;
-  auto* lines = ThingSystem::active->GetPropEntry(skill.tid);
-  return lines ? *lines : none;
-}
-
 struct Part {
   Ref<PropEntry> entry;
   int row = -1;  // of the same property, whose place it takes
@@ -25,7 +19,7 @@ struct Part {
 // What of the material may come over: a property that stands in a locked line already doesn't.
 std::vector<Part> PartsOf(Skill& material, const Entries& own, const std::set<int>& locked) {
   std::vector<Part> parts;
-  for (auto& entry : LinesOf(material)) parts.push_back({entry});
+  for (auto& entry : ThingSystem::EntriesOf(material.tid)) parts.push_back({entry});
   for (int row = 0; row < std::ssize(own); ++row) {
     const auto same = std::find_if(parts.begin(), parts.end(), [&](const Part& part) {
       return part.entry->prop == own[static_cast<size_t>(row)]->prop;
@@ -61,7 +55,7 @@ std::vector<Ref<Thing>> LineMix::Offers() const {
 
 Step LineMix::Next(Skill* material, const std::set<int>& locked) const {
   Step step;
-  const Entries& own = LinesOf(*skill_);
+  const Entries& own = ThingSystem::EntriesOf(skill_->tid);
   if (!skill_->IsGeneratedId())
     step.refusal = C::Text(4250);
   else if (!material || material->count < 1)

@@ -9,10 +9,12 @@
 
 namespace {
 constexpr const char* kCounter = "skill_make";
-constexpr int kMastered = 7, kTopGrade = 6;
+constexpr int kMastered = 7, kMakersStar = 7, kTopGrade = 6;
 
 int SureAfter() { return C::GlobalInt(Constant::MadeSkillSureAfter); }
 }  // namespace
+
+bool NewSkill::MayMake(Role& maker) { return maker.Star() >= kMakersStar; }
 
 std::vector<Ref<Thing>> NewSkill::Sources() const {
   auto sources = maker_->GetThings(ThingType::Skill);
@@ -33,6 +35,7 @@ Step NewSkill::Next(Skill* source) const {
     return step;
   }
   if (source->count < 2) step.refusal = C::Text(4242);
+  if (!MayMake(*maker_)) step.refusal = C::Text(4247);
   step.things[source->tid] = 1;
   return step;
 }

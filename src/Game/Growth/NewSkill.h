@@ -13,6 +13,7 @@ class NewSkill {
 
   explicit NewSkill(Role& maker) : maker_(&maker) {}
 
+  static bool MayMake(Role& maker);  // from the seventh star on
   std::vector<Ref<Thing>> Sources() const;
   int BetterWithin() const;  // makings
   Step Next(Skill* source) const;

@@ -59,10 +59,8 @@ std::string Passage::WinBonus() {
 }
 
 bool Passage::Take(int64_t effort) {
-  const Step step = Next(effort);
-  if (!step.refusal.empty()) return UITip::ShowTip(step.refusal), false;
   const float levels = LevelsFor(effort);
-  if (!step.Pay(*pass_->owner)) return false;
+  if (!Next(effort).Pay(*pass_->owner)) return false;
   const int before = pass_->Level();
   constexpr float kRounding = 0.0001f;  // so little is not left over
   const float to = pass_->Progress() + levels, whole = std::round(to);

@@ -13,10 +13,6 @@ const std::string kFood = "3421", kStraw = "3422";
 constexpr int kNoOtherTemper = 25680, kTempersFrom = 25681;
 
 Role& Owner() { return *GameUtil::Player(); }
-bool Refuse(const Step& step) {
-  if (!step.refusal.empty()) UITip::ShowTip(step.refusal);
-  return !step.refusal.empty();
-}
 }  // namespace
 
 Step PetGrowth::NextLevel() const {
@@ -29,8 +25,7 @@ Step PetGrowth::NextLevel() const {
 }
 
 bool PetGrowth::Feed() {
-  const Step step = NextLevel();
-  if (Refuse(step) || !step.Pay(Owner())) return false;
+  if (!NextLevel().Pay(Owner())) return false;
   const int before = pet_->Power();
   pet_->SetLv(pet_->Lv() + 1);
   UITip::ShowTip(C::Format(3079, {pet_->Power() - before}));
@@ -49,8 +44,7 @@ Step PetGrowth::NextStar() const {
 }
 
 bool PetGrowth::Wake() {
-  const Step step = NextStar();
-  if (Refuse(step) || !step.Pay(Owner())) return false;
+  if (!NextStar().Pay(Owner())) return false;
   const int before = pet_->Power();
   pet_->SetStar(pet_->Star() + 1);
   Owner().SetPowerDirty(true);  // another line may be in force
@@ -71,8 +65,7 @@ Step PetGrowth::NextTemper(const std::set<int>& kept) const {
 }
 
 bool PetGrowth::Refresh(const std::set<int>& kept) {
-  const Step step = NextTemper(kept);
-  if (Refuse(step) || !step.Pay(Owner())) return false;
+  if (!NextTemper(kept).Pay(Owner())) return false;
   const int before = Owner().Power();
   auto& things = *ThingSystem::active;
   auto& entries = *things.GetPropEntry(pet_->tid);

@@ -97,7 +97,6 @@ Step StarRaise::Next(const Given& given) const {
 
 bool StarRaise::Take(const Given& given) {
   const Step step = Next(given);
-  if (!step.refusal.empty()) return UITip::ShowTip(step.refusal), false;
   Role& owner = *skill_->owner;
   if (!step.Pay(owner)) return false;
   if (step.chance < 1 && !Common::Chance(Chance(), 100)) {

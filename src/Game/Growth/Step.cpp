@@ -1,5 +1,6 @@
 #include "Game/Growth/Step.h"
 
+#include "Framework/System/UI/UITip.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 
@@ -11,6 +12,7 @@ bool Step::Payable(Role& payer) const {
 }
 
 bool Step::Pay(Role& payer) const {
+  if (!refusal.empty()) return UITip::ShowTip(refusal), false;
   if (payer.Money() < money) return GameUtil::CheckMoneyOrPay(), false;
   if (!Payable(payer)) return payer.GetMind() < effort ? GameUtil::TipNotEnough() : GameUtil::TipLackThing(), false;
   if (money) payer.SpendMoney(money);

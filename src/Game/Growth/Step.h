@@ -23,6 +23,6 @@ struct Step {
 
   // Whether somebody has all of it.
   bool Payable(Role& payer) const;
-  // Takes all of it, or nothing. Says what is missing.
+  // Takes all of it, or nothing when it is refused or something is missing, which it says.
   bool Pay(Role& payer) const;
 };

@@ -132,27 +132,7 @@ Text Promote(Role& role, int code, const Text& placeId) {
   return member->PosText();
 }
 
-// A sect that is no more counts as none.
-Text ClassAnswer(Role& role, int question) {
-  auto place = role.ClassPlace();
-  switch (question) {
-    case 0: return role.ClassId();
-    case 1: return place ? std::to_string(place->EnterLover()) : "999";
-    case 2: {
-      auto member = place ? place->GetMember(role.tid) : nullptr;
-      return std::to_string(member ? member->type : MemberType::None);
-    }
-    case 3: {
-      Ids others;
-      if (place)
-        for (auto& member : place->GetMembers())
-          if (member->tid != role.tid) others.push_back(member->tid);
-      return std::to_string(Tell(others));
-    }
-    case 4: return place ? place->PlaceRoleId() : "";
-    default: return "";
-  }
-}
+Text ClassAnswer(Role& role, int question) { return role.GetVar("class" + std::to_string(question)); }
 
 int Related(Role& role, int kinds) {
   auto book = BookOf(role);

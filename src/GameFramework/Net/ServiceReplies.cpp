@@ -34,14 +34,7 @@ void SPay::OnDone() { App::Data()->OnVerifyReceipt(code, pid, payid); }
 
 // --- Letters
 
-std::vector<Ref<ThingGetEntry>> EmailData::BonusItems() const {
-  std::vector<Ref<ThingGetEntry>> items;
-  for (auto& one : attach) {
-    const auto parts = Split(one, "-");
-    items.push_back(Make<ThingGetEntry>(parts[0], parts.size() > 1 ? Value(parts[1]).ToInt() : 1));
-  }
-  return items;
-}
+std::vector<Ref<ThingGetEntry>> EmailData::BonusItems() const { return ThingGetEntry::ListOf(Join(";", attach)); }
 void EmailData::Get() { NetHandler::SendEmailRead(id); }
 void EmailData::Remove() { NetHandler::SendEmailRemove(id); }
 

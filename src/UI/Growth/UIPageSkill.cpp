@@ -13,13 +13,14 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/SkillAtk.h"
+#include "Game/Growth/NewSkill.h"
 #include "UI/Growth/SkillKinds.h"
 
 MEMBERS(UIPageSkill, PageBase, list, kinds, tab, tip, btn, btnMake, textKind, textEffort, textMoney, textKnown, OnTab,
         OnTabSub, OnBtn, OnBtnSkillList, OnBtnSkillMake)
 
 namespace {
-constexpr int kKnown = 25021, kMakingStar = 7;
+constexpr int kKnown = 25021;
 }  // namespace
 
 void UIPageSkill::OnAwake() {
@@ -55,7 +56,7 @@ void UIPageSkill::OnBtn() {
 }
 void UIPageSkill::OnBtnSkillList() { GameUtil::ShowWindow("UISkillList"); }
 void UIPageSkill::OnBtnSkillMake() {
-  if (GameUtil::Player()->Star() < kMakingStar) return UITip::ShowTip(4247);
+  if (!NewSkill::MayMake(*GameUtil::Player())) return UITip::ShowTip(4247);
   GameUtil::ShowWindow("UISkillMake");
 }
 
@@ -89,7 +90,7 @@ void UIPageSkill::Refresh() {
   list->UpdateData(mine);
   tip->SetActive(mine.empty());
   btn->SetActive(kind == SkillKind::Fp && App::UI()->IsOffered("UIRoleMakeFp"));
-  btnMake->SetActive(GameUtil::Player()->Star() >= kMakingStar && App::UI()->HasWindow("UISkillMake"));
+  btnMake->SetActive(NewSkill::MayMake(*GameUtil::Player()) && App::UI()->HasWindow("UISkillMake"));
 }
 
 void UIPageSkill::ShowEffort() {

@@ -20,15 +20,9 @@ MEMBERS(UIPageSkillEntry, PageBase, lines, goCombine, made, icon, name, num, des
 namespace {
 constexpr int kChoose = 4254, kFrom = 25168, kChanges = 25152;
 
-const ThingSystem::Entries& EntriesOf(Skill& skill) {
-  static const ThingSystem::Entries none;
-  auto* entries = ThingSystem::active->GetPropEntry(skill.tid);
-  return entries ? *entries : none;
-}
-
 std::string Summary(Skill& skill) {
   std::vector<std::string> parts;
-  for (auto& entry : EntriesOf(skill))
+  for (auto& entry : ThingSystem::EntriesOf(skill.tid))
     parts.push_back(BaseBattleObject::GetPropName(entry->prop) + " " + GameUtil::GradeChar(entry->level));
   return C::List(parts);
 }
@@ -65,7 +59,7 @@ void UIPageSkillEntry::ShowLines() {
   auto skill = Shown();
   const int inForce = skill->ActiveEntryCount();
   std::vector<LockLines::Line> shown;
-  for (auto& entry : EntriesOf(*skill)) {
+  for (auto& entry : ThingSystem::EntriesOf(skill->tid)) {
     const int row = static_cast<int>(shown.size());
     const int star = std::min(2 * (row + 1), skill->MaxStar());
     shown.push_back({.key = std::to_string(row),
@@ -82,7 +76,7 @@ void UIPageSkillEntry::ShowLines() {
 std::string UIPageSkillEntry::ValueText(PropEntry& entry) const {
   const std::string now = BaseBattleObject::FormatPropValue(entry.prop, entry.Value());
   if (!material) return now;
-  for (auto& other : EntriesOf(*material))
+  for (auto& other : ThingSystem::EntriesOf(material->tid))
     if (other->prop == entry.prop) return now + " → " + BaseBattleObject::FormatPropValue(other->prop, other->Value());
   return now;
 }
@@ -106,7 +100,7 @@ std::set<int> UIPageSkillEntry::LockedRows() const {
 
 void UIPageSkillEntry::ShowStep() {
   auto skill = Shown();
-  const int may = std::min(std::ssize(lines->Open()), material ? std::ssize(EntriesOf(*material)) : 0);
+  const int may = std::min(std::ssize(lines->Open()), material ? std::ssize(ThingSystem::EntriesOf(material->tid)) : 0);
   step->Show(LineMix(*skill).Next(material.Get(), LockedRows()), *skill->owner, C::Format(kChanges, {may}), "");
 }
 

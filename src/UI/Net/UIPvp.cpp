@@ -114,9 +114,7 @@ void UIPvp::OnFightEnd(Ref<SPvpFightEnd> reply) {
   auto opponent = Find(reply->other);
   std::string rewards = C::Text(kNone);
   if (!reply->item.empty()) {
-    std::vector<Ref<ThingGetEntry>> things;
-    const auto counts = GameUtil::ParseCounts(reply->item, '-');
-    for (auto [id, count] : counts.Each()) things.push_back(Make<ThingGetEntry>(id.Str(), count));
+    const auto things = ThingGetEntry::ListOf(reply->item);
     auto inherit = InheritSystem::active.Get();
     if (std::string refusal = inherit->CheckAddThings(things); !refusal.empty()) return UITip::ShowTip(refusal);
     rewards = inherit->ImportThings(things);

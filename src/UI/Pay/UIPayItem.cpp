@@ -21,13 +21,7 @@ void UIPayItem::OnInit() {
   btnUse->SetActive(row->Int("vip") != 1 || !App::Data()->UserVip());
 }
 
-// "5001-5000;1001"
-std::vector<Ref<ThingGetEntry>> UIPayItem::Items() const {
-  std::vector<Ref<ThingGetEntry>> items;
-  const auto counts = GameUtil::ParseCounts(JsonData()->Text("item"), '-');
-  for (auto [id, count] : counts.Each()) items.push_back(Make<ThingGetEntry>(id.Str(), count));
-  return items;
-}
+std::vector<Ref<ThingGetEntry>> UIPayItem::Items() const { return ThingGetEntry::ListOf(JsonData()->Get("item")); }
 
 void UIPayItem::OnSelect(const std::string& button) {
   if (button == "use") {

@@ -43,11 +43,11 @@ Ref<Pet> UIPagePetEntry::Shown() const {
 void UIPagePetEntry::Refresh() {
   Ref<Pet> pet = Shown();
   if (!pet) return;
-  auto* entries = ThingSystem::active->GetPropEntry(pet->tid);
+  const auto& entries = ThingSystem::EntriesOf(pet->tid);
   const int inForce = pet->ActiveEntryCount();
   std::vector<LockLines::Line> lines;
-  for (int i = 0; entries && i < std::ssize(*entries); ++i) {
-    PropEntry& entry = *(*entries)[static_cast<size_t>(i)];
+  for (int i = 0; i < std::ssize(entries); ++i) {
+    PropEntry& entry = *entries[static_cast<size_t>(i)];
     const int star = std::min(2 * (i + 1), Role::MaxStar());
     lines.push_back(
         {.key = std::to_string(i),

@@ -58,12 +58,12 @@ void UIPagePetProp::Refresh() {
 
 // The lines that are in force, for its owner alone.
 void UIPagePetProp::ShowHelp(Pet& pet) {
-  auto* entries = ThingSystem::active->GetPropEntry(pet.tid);
+  const auto& entries = ThingSystem::EntriesOf(pet.tid);
   std::vector<Figures::Figure> helps;
   const int inForce = pet.ActiveEntryCount();
-  for (size_t i = 0; entries && i < entries->size() && (inForce < 0 || std::cmp_less(i, inForce)); ++i)
-    helps.push_back({PetGrowth::ForItsOwner((*entries)[i]->prop),
-                     BaseBattleObject::FormatPropValue((*entries)[i]->prop, (*entries)[i]->Value())});
+  for (size_t i = 0; i < entries.size() && (inForce < 0 || std::cmp_less(i, inForce)); ++i)
+    helps.push_back({PetGrowth::ForItsOwner(entries[i]->prop),
+                     BaseBattleObject::FormatPropValue(entries[i]->prop, entries[i]->Value())});
   textHelp->SetText(helps.empty() ? kHelpsFrom : kHelps);
   help->Show(helps);
 }

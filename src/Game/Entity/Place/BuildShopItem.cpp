@@ -1,7 +1,18 @@
 #include "Game/Entity/Place/BuildShopItem.h"
 
+#include <cmath>
+
+#include "Engine/Core/Dice.h"
 #include "Engine/Core/Numbers.h"
 #include "Game/Common/Cells.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/ThingFactory.h"
+
+int BuildShopItem::PriceOf(const std::string& thingId) const {
+  BorrowedDice dice(0);  // the thing is made only to be weighed
+  Ref<Thing> thing = ThingFactory::Create(thingId);
+  return thing ? GameUtil::CapToInt(TruncateLong(std::ceil(Widen(priceRate) * thing->Price())), false) : 0;
+}
 
 std::string BuildShopItem::Save() {
   return tid + ";" + std::to_string(static_cast<int>(type)) + ";" + std::to_string(num) + ";" + std::to_string(round) +

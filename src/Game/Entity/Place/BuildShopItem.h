@@ -12,6 +12,8 @@ class BuildShopItem : public Object {
   int round = 0;  // years that it still stands
   float priceRate = 0;
 
+  int PriceOf(const std::string& thingId) const;  // that it stands for: of one
+
   // One line of text.
   std::string Save();
   void Load(const std::string& text);

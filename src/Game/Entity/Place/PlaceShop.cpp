@@ -90,12 +90,7 @@ std::string PlaceShop::ThingOf(BuildShopItem& offer) {
   return !thing.empty() && Thing::GetConfigData(thing) ? thing : "";
 }
 
-int PlaceShop::UnitPrice(BuildShopItem& offer) {
-  Ref<Thing> thing = ThingFactory::Create(ThingOf(offer));
-  return thing ? GameUtil::CapToInt(
-                     TruncateLong(std::ceil(static_cast<double>(thing->Price()) * Widen(offer.priceRate))), false)
-               : 0;
-}
+int PlaceShop::UnitPrice(BuildShopItem& offer) { return offer.PriceOf(ThingOf(offer)); }
 
 Purchase PlaceShop::Buying(BuildShopItem& offer) {
   return {.buyer = owner.Get(),

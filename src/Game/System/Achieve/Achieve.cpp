@@ -9,11 +9,7 @@
 std::string Achieve::Desc() { return C::Format(Row->Int("desc"), {Target(), Param0(), Param1()}); }
 
 const std::vector<Ref<ThingGetEntry>>& Achieve::BonusItems() {
-  if (!bonusItems) {
-    bonusItems.emplace();
-    for (auto& entry : C::Entries(Row->Get("bonus_item"), '-'))
-      bonusItems->push_back(Make<ThingGetEntry>(entry.Text(0), entry.Int(1, 1)));
-  }
+  if (!bonusItems) bonusItems = ThingGetEntry::ListOf(Row->Get("bonus_item"));
   return *bonusItems;
 }
 

@@ -90,10 +90,6 @@ bool SoulEntry::MatchesThing(Thing* thing) {
 }
 
 const std::vector<Ref<ThingGetEntry>>& SoulEntry::Items() {
-  if (!items) {
-    items.emplace();
-    for (auto& entry : C::Entries(Row->Get("item"), '-'))
-      items->push_back(Make<ThingGetEntry>(entry.Text(0), entry.Int(1, 1)));
-  }
+  if (!items) items = ThingGetEntry::ListOf(Row->Get("item"));
   return *items;
 }

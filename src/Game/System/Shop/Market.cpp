@@ -1,13 +1,9 @@
 #include "Game/System/Shop/Market.h"
 
-#include <cmath>
-
-#include "Engine/Core/Dice.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
-#include "Game/Entity/ThingFactory.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Shop/Purchase.h"
 
@@ -52,11 +48,7 @@ void Market::Open(Offers offers, const std::string& name, Ref<Role> trader) {
   GameUtil::ShowWindow("UIMarket");
 }
 
-int Market::Price(BuildShopItem& offer) const {
-  BorrowedDice dice(0);  // the thing is made only to be weighed
-  auto thing = ThingFactory::Create(offer.tid);
-  return thing ? Truncate(std::ceil(Widen(offer.priceRate) * thing->Price())) : 0;
-}
+int Market::Price(BuildShopItem& offer) const { return offer.PriceOf(offer.tid); }
 
 // What its owner has locked is not for sale.
 int Market::Held(const std::string& tid) const {

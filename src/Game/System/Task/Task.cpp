@@ -119,10 +119,8 @@ Found<Role> Task::RewardRole() {
 // Without a reward of its own what was asked for is paid in coppers.
 const Task::Entries& Task::BonusEntries() {
   if (bonusEntries) return *bonusEntries;
-  bonusEntries.emplace();
+  bonusEntries = ThingGetEntry::ListOf(BonusItem());
   if (BonusItem().empty()) bonusEntries->push_back(Make<ThingGetEntry>(Counter::Money, Value(param1).ToInt()));
-  for (auto& entry : C::Entries(BonusItem(), '-'))
-    bonusEntries->push_back(Make<ThingGetEntry>(entry.Text(0), entry.Int(1, 1)));
   return *bonusEntries;
 }
 

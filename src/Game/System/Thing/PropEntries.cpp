@@ -14,6 +14,12 @@ ThingSystem::Entries* ThingSystem::GetPropEntry(const std::string& tid) {
   return (entries[tid] = rolled).get();
 }
 
+const ThingSystem::Entries& ThingSystem::EntriesOf(const std::string& tid) {
+  static const auto& none = *new Entries();
+  auto* entries = active ? active->GetPropEntry(tid) : nullptr;
+  return entries ? *entries : none;
+}
+
 bool ThingSystem::CanHaveEntries(const std::string& tid) {
   if (C::FindRow("prop_entry_data", tid)) return true;
   if (Thing::GetTypeOfId(tid) != ThingType::Skill) return false;

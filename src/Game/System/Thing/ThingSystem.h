@@ -57,6 +57,7 @@ class ThingSystem : public GameSystem {
   // It is rolled when it is first asked for, with dice of its own: looking at a thing changes nothing.
   using Entries = std::vector<Ref<PropEntry>>;
   Entries* GetPropEntry(const std::string& tid);
+  static const Entries& EntriesOf(const std::string& tid);  // the same, only to look at: empty when there are none
   Entries MakePropEntry(const Ids& ids, int n, std::vector<int> weights);  // of n different kinds, -1 for all
   Entries MakePropEntry(int type, int n);                                  // from the pool of a kind of skills
   Ref<PropEntryPool> GetPropEntryPool(const std::string& name);

@@ -12,6 +12,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
 #include "UI/Common/IconCtrl.h"
 #include "UI/System/Place/UIPlaceMgr.h"
@@ -22,7 +23,6 @@ MEMBERS(UIPagePlaceSet, PageBase, inputName, dropGood, dropType, listType, icon,
 namespace {
 constexpr const char* kPrefsKey = "place_set_types";  // a list of names that serves any place, in every life
 constexpr size_t kFewestPosts = 3, kMostPosts = 15;
-constexpr int kWorker = 100, kOfficer = 200, kLeader = 300;
 
 // Latin letters are half as wide as Chinese ones.
 int LongestPosName() { return Common::CurrentLanguage() == Language::English ? 14 : 5; }
@@ -86,9 +86,9 @@ void UIPagePlaceSet::OnTypeChanged(int index) {
     const auto& preset = presets[static_cast<size_t>(index)];
     posNames.assign(preset.begin() + 1, preset.end());
   } else {
-    posNames = {Place::DefaultPosNameOf(kWorker)};
-    for (int i = 0; i < place->posMax - 2; ++i) posNames.push_back(Place::DefaultPosNameOf(kOfficer + i));
-    posNames.push_back(Place::DefaultPosNameOf(kLeader));
+    posNames = {Place::DefaultPosName(MemberType::Worker, 0)};
+    for (int i = 0; i < place->posMax - 2; ++i) posNames.push_back(Place::DefaultPosName(MemberType::Officer, i));
+    posNames.push_back(Place::DefaultPosName(MemberType::Leader, 0));
   }
   ShowPosNames();
 }
