@@ -169,6 +169,21 @@ TEST(Inherit, AnHeirWhoCannotBeReadIsKeptAsideAndAStrangerSetsOut) {
   EXPECT_TRUE(driver.Shows(C::Text(28004)));
 }
 
+TEST(Inherit, WhatAModHasMadeWaitsUntilItIsBack) {
+  Driver driver;
+  BeginLifeAtHome(driver);
+  GoOn(driver);
+  const std::string child = AddHeir()->DisplayName();
+  Game().GameOver("age");
+  auto things = Line().family.child->Object("role")->Object("things");
+  things->Set("mod", Make<JsonObject>({{"tid", "78888001"}, {"count", 1}}));
+  driver.Step(1);
+  driver.Tap("btnReplay");
+  driver.Step(1);
+  EXPECT_EQ(Game().PlayerName(), child);
+  EXPECT_TRUE(Line().family.backup->Object("role")->Object("things")->Has("mod"));
+}
+
 TEST(Inherit, OnlyThePlayersOwnFamilyIsDeletedWithALife) {
   Driver driver;
   for (int slot : {0, 1}) {
