@@ -27,7 +27,7 @@
 
 class GameServer {
  public:
-  GameServer() {
+  explicit GameServer(int given = 0) : port(given) {
     listening_ = ListenLocally(port);
     accepting_ = std::thread([this] {
       for (int client; (client = accept(listening_, nullptr, nullptr)) >= 0;) {

@@ -16,8 +16,7 @@
 class TestServer {
  public:
   using Answer = std::function<std::string(const std::string& request)>;  // the whole reply
-  explicit TestServer(Answer answer) : answer_(std::move(answer)) {
-    int port = 0;
+  explicit TestServer(Answer answer, int port = 0) : answer_(std::move(answer)) {
     listening_ = ListenLocally(port);
     url = "http://127.0.0.1:" + std::to_string(port);
     accepting_ = std::thread([this] {

@@ -8,6 +8,8 @@
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/UISystem.h"
 #include "tests/Expected.h"
+#include "tests/GameServer.h"
+#include "tests/TestServer.h"
 
 // Each begins, does what it is for, and logs it.
 TEST(TestScenes, EachRuns) {
@@ -45,6 +47,28 @@ TEST(TestScenes, EachRuns) {
     driver.Step(0.3);
     EXPECT_NE(driver.Log().find(scene.told), std::string::npos);
   }
+}
+
+// Two ask servers whose places are fixed. Files and answers take real time.
+TEST(TestScenes, ThoseThatAskAServer) {
+  const auto wait = [](Driver& driver, const std::function<bool()>& come) {
+    for (int i = 0; i < 500 && !come(); ++i) {
+      driver.Step(0.05);
+      std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
+  };
+  {
+    TestServer web([](const std::string& request) { return TestServer::Reply("200 OK", request.substr(0, 4)); }, 8080);
+    Driver driver({.scene = "TestAssetSystem"});
+    std::string log;
+    wait(driver, [&] { return (log += driver.Log()).find("AssetLoader.LoadAsync:") != log.npos; });
+    for (auto line : {"get:GET", "post:POST", "LoadWWW.Load:", "AssetLoader.LoadAsync:"})
+      EXPECT_NE(log.find(line), std::string::npos) << line;
+  }
+  GameServer server(9191);
+  Driver driver({.scene = "TestNetSystem"});
+  wait(driver, [&] { return !server.Asked("101").empty(); });
+  EXPECT_FALSE(server.Asked("101").empty());
 }
 
 TEST(DebugWindow, ShowsTheLogAndSendsCommands) {
