@@ -58,7 +58,7 @@ void AchieveSystem::OnRoleAddTitle(Ref<Role>, const std::string& id) {
   if (!title) return;
   const std::string line = C::Format(kGained, {title->GetDisplayName()});
   UITipAchieve::ShowTip(line);
-  EventLog::Good(line, C::Text(kTitles));
+  EventLog::Tell(EventLog::LogType::Good, line, C::Text(kTitles));
 }
 
 void AchieveSystem::OnRoleRmTitle(Ref<Role>, const std::string& id) {
@@ -66,5 +66,5 @@ void AchieveSystem::OnRoleRmTitle(Ref<Role>, const std::string& id) {
   if (!title) return;
   const std::string line = C::Format(kLost, {title->GetDisplayName()});
   UITipAchieve::ShowTip(line);
-  EventLog::Bad(line, C::Text(kTitles));
+  EventLog::Tell(EventLog::LogType::Bad, line, C::Text(kTitles));
 }

@@ -16,8 +16,8 @@ MEMBERS(TaskSystem, GameSystem)
 namespace {
 // What is a burden is good news when it goes.
 void Tell(Task& task, int text, const Args& args, bool good) {
-  const std::string line = C::Format(text, args), title = C::Text(3645);
-  good != task.IsBad() ? EventLog::Good(line, title) : EventLog::Bad(line, title);
+  using Type = EventLog::LogType;
+  EventLog::Tell(good != task.IsBad() ? Type::Good : Type::Bad, C::Format(text, args), C::Text(3645));
 }
 }  // namespace
 
