@@ -1,31 +1,18 @@
 // Fights that wait in "Wanderings" for whoever comes: had once or several times, and swept once one was won.
-#include <gtest/gtest.h>
-
-#include "Framework/App/App.h"
-#include "Framework/System/UI/UISystem.h"
 #include "Game/Common/C.h"
-#include "Game/Entity/Role/Role.h"
 #include "Game/System/Battle/BattleSystem.h"
 #include "Game/System/Fight/FightSystem.h"
 #include "Game/System/Map/Map.h"
 #include "Game/System/Map/MapSystem.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "tests/Game/BeginLife.h"
+#include "tests/Game/GrownLife.h"
 
 namespace {
 const std::string kPebble = "20101", kWood = "20001";  // somebody weak at breakfast; the floors of the wood
 
-struct FightLevelTest : testing::Test {
-  FightLevelTest() : driver({.language = "en"}) {
-    BeginLife(driver);
-    App::UI()->Hide("UIStory");
-    driver.Step(0.5);
-    Me().SetAge(20);
-    Me().SetMind(50000);
-    row = C::Table("fight", kPebble);
-  }
+struct FightLevelTest : GrownLife {
+  FightLevelTest() : row(C::Table("fight", kPebble)) {}
   static FightSystem& Fights() { return *FightSystem::active; }
-  static Role& Me() { return *GameUtil::Player(); }
   static void MakeStrong() {
     Me().AddPowerPoints(50000, PropSource::Thing, 0);
     Me().SetHealth(100000);
@@ -37,7 +24,6 @@ struct FightLevelTest : testing::Test {
     driver.Step(0.5);
   }
 
-  Driver driver;
   Ref<JsonObject> row;
 };
 }  // namespace

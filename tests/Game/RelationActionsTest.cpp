@@ -5,31 +5,19 @@
 #include "Game/Entity/Role/Pet.h"
 #include "Game/Entity/ThingGetEntry.h"
 #include "Game/System/Place/PlaceSystem.h"
-#include "Game/System/Relation/RelationSystem.h"
-#include "Game/System/Relation/RoleFeel.h"
-#include "Game/System/Relation/RoleRelation.h"
-#include "tests/Game/Country.h"
+#include "tests/Game/Acquaintances.h"
 
 namespace {
-const std::string Player = GameUtil::PlayerId, Ann = "100001", Bo = "100002", Child = "100007", Sect = "99201",
-                  Goat = "99106", Equal = "100072";  // of a beginner's strength
+const std::string Equal = "100072";  // of a beginner's strength
 const std::string Umbrella = "3405", Stool = "3406";
 
-struct RelationActionsTest : CountryTest {
+struct RelationActionsTest : Acquaintances {
   void SetUp() override {
-    RealTables();
     Thing::priceRate = 1;
-    Begin();
-    relations = Start<RelationSystem>();
-    player = roles->GetRole(Player);
-    player->SetAge(30);
+    Acquaintances::SetUp();
     player->SetMoney(100000);
     player->SetMind(1000000);
   }
-  Ref<RoleFeel> Record(const std::string& a, const std::string& b) {
-    return relations->GetRelation(a, true)->GetFeel(b, true);
-  }
-  int Kinds(const std::string& a, const std::string& b) { return relations->GetSpecialRelation(a, b); }
   int Feel(const std::string& a) { return relations->GetFeel(a, Player); }
   Role::Gifts Gift(const std::string& id, int count = 1) {
     player->AddThing(id, count);
@@ -39,9 +27,6 @@ struct RelationActionsTest : CountryTest {
     auto book = relations->GetRelation(Player);
     return book ? book->GetRoleIds(RoleFeel::RelativeParent) : Ids();
   }
-
-  Ref<RelationSystem> relations;
-  Ref<Role> player;
 };
 }  // namespace
 

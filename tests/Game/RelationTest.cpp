@@ -1,29 +1,14 @@
 // What people feel toward each other: friends and enemies, bonds and the strength that they give, and the record of it.
-#include "Game/System/Relation/RelationSystem.h"
-
 #include "Game/Entity/State/RoleState.h"
-#include "Game/System/Relation/RoleFeel.h"
-#include "Game/System/Relation/RoleRelation.h"
-#include "tests/Game/Country.h"
+#include "tests/Game/Acquaintances.h"
 
 namespace {
-const std::string Player = GameUtil::PlayerId, Ann = "100001", Bo = "100002", Child = "100007", Sect = "99201",
-                  Goat = "99106";
-
-struct RelationTest : CountryTest {
+struct RelationTest : Acquaintances {
   void SetUp() override {
-    RealTables();
-    Begin();
-    relations = Start<RelationSystem>();
-    player = roles->GetRole(Player);
-    player->SetAge(30);
+    Acquaintances::SetUp();
     for (auto* name : {"role_feel_relation", "player_relation", "player_feel"})
       Common::On(name, {heard.Get(), [this, name] { events += std::string(name) + " "; }});
   }
-  Ref<RoleFeel> Record(const std::string& a, const std::string& b) {
-    return relations->GetRelation(a, true)->GetFeel(b, true);
-  }
-  int Kinds(const std::string& a, const std::string& b) { return relations->GetSpecialRelation(a, b); }
   int States(const std::string& id, const std::string& of) {
     int count = 0;
     for (auto& state : roles->GetRole(id)->GetThings(ThingType::RoleState)) count += state->param1 == of;
@@ -32,8 +17,6 @@ struct RelationTest : CountryTest {
 
   Ref<Object> heard = Make<Object>();
   std::string events;
-  Ref<RelationSystem> relations;
-  Ref<Role> player;
 };
 }  // namespace
 

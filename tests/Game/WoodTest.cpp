@@ -23,7 +23,7 @@
 #include "Game/System/Role/RoleSystem.h"
 #include "UI/System/Map/HudMgr.h"
 #include "tests/Expected.h"
-#include "tests/Game/BeginLife.h"
+#include "tests/Game/GrownLife.h"
 #include "tests/TestFolder.h"
 
 namespace {
@@ -70,16 +70,10 @@ void Begin(Driver& driver) {
   driver.Step(0.5);
 }
 
-struct WoodTest : testing::Test {
-  WoodTest() : driver({.language = "en"}) {
-    Begin(driver);
-    Me().SetAge(20);
-    Me().SetMind(5000);
-    driver.Step(1);
-  }
+struct WoodTest : GrownLife {
+  WoodTest() : GrownLife(5000) { driver.Step(1); }
   static MapSystem& Wood() { return *MapSystem::active; }
   static Map& Floor() { return *Wood().CurrentMap(); }
-  static Role& Me() { return *GameUtil::Player(); }
   static bool Shows(const char* window) { return App::UI()->IsShowing(window); }
   void Enter(const Ref<JsonObject>& floor) {
     Wood().Deserialize("", Make<JsonObject>({{"back", floor}}));
@@ -91,14 +85,6 @@ struct WoodTest : testing::Test {
     App::UI()->Hide(window);
     driver.Step(0.5);
   }
-  // The page of the chronicle that tells of what was found.
-  void ReadOn() {
-    for (UIWindow* window : App::UI()->ShowingWindows())
-      if (auto* dialog = dynamic_cast<UIDialog*>(window)) dialog->OnBtnHide();
-    driver.Step(0.5);
-  }
-
-  Driver driver;
 };
 }  // namespace
 

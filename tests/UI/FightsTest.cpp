@@ -1,26 +1,14 @@
 // "Fights" and the company's formation, by taps.
-#include "Framework/App/App.h"
-#include "Framework/System/UI/UIDialog.h"
-#include "Framework/System/UI/UISystem.h"
 #include "Game/Common/C.h"
-#include "Game/Entity/Role/Role.h"
 #include "Game/System/Battle/BattleSystem.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Fight/FightAppoint.h"
 #include "Game/System/Fight/FightSystem.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "tests/Game/BeginLife.h"
+#include "tests/Game/GrownLife.h"
 
 namespace {
-struct FightsTest : testing::Test {
-  FightsTest() : driver({.language = "en"}) {
-    BeginLife(driver);
-    App::UI()->Hide("UIStory");
-    driver.Step(0.5);
-    Me().SetAge(20);
-    Me().SetMind(50000);
-  }
-  static Role& Me() { return *GameUtil::Player(); }
+struct FightsTest : GrownLife {
   static Role& Who(const std::string& id) { return *RoleSystem::active->GetRole(id); }
   // To its end, with all that is told of it.
   void SeeFight() {
@@ -29,13 +17,9 @@ struct FightsTest : testing::Test {
     driver.Step(2);
     while (EventLog::Busy()) {
       App::UI()->Hide("UIBattleEnd");
-      for (UIWindow* window : App::UI()->ShowingWindows())
-        if (auto* dialog = dynamic_cast<UIDialog*>(window)) dialog->OnBtnHide();
-      driver.Step(0.5);
+      ReadOn();
     }
   }
-
-  Driver driver;
 };
 }  // namespace
 

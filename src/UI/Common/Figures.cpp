@@ -28,10 +28,10 @@ std::string Figures::HintOf(std::string_view key) {
 
 void Figures::Show(const std::vector<Figure>& figures) {
   auto list = Owner()->Get<ListCtrl>();
-  while (list->ItemCount() > std::ssize(figures)) list->Remove(list->ItemCount() - 1);
+  list->SetCount(static_cast<int>(figures.size()));
   for (int i = 0; i < std::ssize(figures); ++i) {
     const Figure& figure = figures[static_cast<size_t>(i)];
-    auto* row = i < list->ItemCount() ? list->Get<UIPropertyItem>(i).Get() : list->Add<UIPropertyItem>().Get();
+    auto row = list->Get<UIPropertyItem>(i);
     row->ShowText(BaseBattleObject::GetPropName(figure.key), figure.value);
     if (auto hint = row->Owner()->Get<UIPopupTrigger>()) hint->textId = HintOf(figure.key);
   }

@@ -24,10 +24,8 @@ constexpr int kPieces = 2028;
 void UIThingInfo::ShowThing(const Ref<Thing>& thing) {
   if (!thing) return;
   const bool person = thing->type == ThingType::Role;
-  const std::string window = person ? "UIProperty" : "UIThingInfo";
-  if (!App::UI()->HasWindow(window)) return;
   if (!person) t = thing;
-  App::UI()->Show(window, person ? thing->id : "");
+  App::UI()->Show(person ? "UIProperty" : "UIThingInfo", person ? thing->id : "");
 }
 
 void UIThingInfo::ShowThing(const std::string& tid) { ShowThing(ThingFactory::Create(tid)); }

@@ -21,10 +21,10 @@ GainRow::GainRow(const Step::Gain& gain)
       hint(Figures::HintOf(gain.key)) {}
 
 void ShowGainRows(ListCtrl& list, const std::vector<GainRow>& rows) {
-  while (list.ItemCount() > std::ssize(rows)) list.Remove(list.ItemCount() - 1);
+  list.SetCount(static_cast<int>(rows.size()));
   for (int i = 0; i < std::ssize(rows); ++i) {
     const GainRow& row = rows[static_cast<size_t>(i)];
-    SceneObject* line = i < list.ItemCount() ? list.Get(i).Get() : list.Add().Get();
+    auto line = list.Get(i);
     for (auto& [part, text] : {std::pair("name", row.name), std::pair("before", row.before),
                                std::pair("after", row.after), std::pair("more", row.more)})
       line->Find(part)->Get<TextCtrl>()->SetTextRaw(text);

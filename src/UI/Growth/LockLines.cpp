@@ -3,7 +3,10 @@
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/UIPopupTrigger.h"
 #include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/PropEntry.h"
 #include "Game/Entity/ThingItem.h"
+#include "Game/System/Thing/ThingSystem.h"
 #include "UI/Common/Figures.h"
 #include "UI/Common/UIPropertyItem.h"
 
@@ -29,15 +32,32 @@ std::vector<LockLines::Line> LockLines::LinesOf(ThingItem& item, bool asPotentia
   return lines;
 }
 
+std::vector<LockLines::Line> LockLines::EntriesOf(Thing& thing, int topStar) {
+  constexpr int kFrom = 25168, kStarsEach = 2;
+  const int inForce = thing.ActiveEntryCount();
+  std::vector<Line> lines;
+  for (auto& entry : ThingSystem::EntriesOf(thing.tid)) {
+    const int row = static_cast<int>(lines.size()), star = std::min(kStarsEach * (row + 1), topStar);
+    lines.push_back({.key = std::to_string(row),
+                     .name = BaseBattleObject::GetPropName(entry->prop),
+                     .value = BaseBattleObject::FormatPropValue(entry->prop, entry->Value()) + " " +
+                              GameUtil::GradeChar(entry->level),
+                     .grade = entry->level,
+                     .prop = entry->prop,
+                     .from = inForce < 0 || row < inForce ? "" : C::Format(kFrom, {star})});
+  }
+  return lines;
+}
+
 void LockLines::Show(Object* subject, const std::vector<Line>& lines, bool lockable) {
   if (shown != subject || !lockable) locks.clear();
   shown = subject;
   keys.clear();
   fixed.clear();
-  while (list->ItemCount() > std::ssize(lines)) list->Remove(list->ItemCount() - 1);
+  list->SetCount(static_cast<int>(lines.size()));
   for (int i = 0; i < std::ssize(lines); ++i) {
     const Line& line = lines[static_cast<size_t>(i)];
-    auto* item = i < list->ItemCount() ? list->Get<UIPropertyLockItem>(i).Get() : list->Add<UIPropertyLockItem>().Get();
+    auto item = list->Get<UIPropertyLockItem>(i);
     keys.push_back(line.key);
     if (line.fixed && lockable) fixed.insert(line.key), locks.insert(line.key);
     item->ShowText(line.name, line.value, line.grade);
@@ -56,6 +76,11 @@ std::vector<std::string> LockLines::Keys(bool locked) const {
 }
 std::vector<std::string> LockLines::Locked() const { return Keys(true); }
 std::vector<std::string> LockLines::Open() const { return Keys(false); }
+std::set<int> LockLines::LockedNumbers() const {
+  std::set<int> numbers;
+  for (auto& key : Locked()) numbers.insert(Value(key).ToInt());
+  return numbers;
+}
 
 void LockLines::OnLock(Ref<UIPropertyLockItem> item) {
   if (!item || item->list != list) return;

@@ -9,6 +9,7 @@
 #include "Framework/App/BaseScript.h"
 
 class ListCtrl;
+class Thing;
 class ThingItem;
 class UIPropertyLockItem;
 
@@ -23,9 +24,12 @@ class LockLines : public BaseScript {
   };
   // What has grown on a thing: what it is worth, or how well it turned out.
   static std::vector<Line> LinesOf(ThingItem& item, bool asPotentials);
+  // The small gains of a skill or an animal, which come into force star by star. Their keys are their numbers.
+  static std::vector<Line> EntriesOf(Thing& thing, int topStar);
   void Show(Object* subject, const std::vector<Line>& lines, bool lockable);
   std::vector<std::string> Locked() const;  // keys, in the order of the lines
   std::vector<std::string> Open() const;
+  std::set<int> LockedNumbers() const;  // where keys are numbers
 
  protected:
   void OnAwake() override;

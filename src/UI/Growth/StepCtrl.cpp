@@ -53,9 +53,9 @@ void StepCtrl::ShowCosts(const Step& step, Role& payer) {
     for (auto [id, count] : step.things.Each()) asked.emplace_back(id.Str(), count);
   }
   arrow->SetActive(!asked.empty());
-  while (costs->ItemCount() > std::ssize(asked)) costs->Remove(costs->ItemCount() - 1);
+  costs->SetCount(static_cast<int>(asked.size()));
   for (int i = 0; i < std::ssize(asked); ++i) {
-    auto* cost = i < costs->ItemCount() ? costs->Get<MatCtrl>(i).Get() : costs->Add<MatCtrl>().Get();
+    auto cost = costs->Get<MatCtrl>(i);
     cost->SetOwner(&payer);
     cost->SetThingId(asked[static_cast<size_t>(i)].first);
     cost->SetNeed(asked[static_cast<size_t>(i)].second);

@@ -90,7 +90,7 @@ void UIPageSkill::Refresh() {
   list->UpdateData(mine);
   tip->SetActive(mine.empty());
   btn->SetActive(kind == SkillKind::Fp && App::UI()->IsOffered("UIRoleMakeFp"));
-  btnMake->SetActive(NewSkill::MayMake(*GameUtil::Player()) && App::UI()->HasWindow("UISkillMake"));
+  btnMake->SetActive(NewSkill::MayMake(*GameUtil::Player()));
 }
 
 void UIPageSkill::ShowEffort() {

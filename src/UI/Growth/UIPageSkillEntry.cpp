@@ -18,7 +18,7 @@
 MEMBERS(UIPageSkillEntry, PageBase, lines, goCombine, made, icon, name, num, desc, step, CmdSelSkill, CmdCombine)
 
 namespace {
-constexpr int kChoose = 4254, kFrom = 25168, kChanges = 25152;
+constexpr int kChoose = 4254, kChanges = 25152;
 
 std::string Summary(Skill& skill) {
   std::vector<std::string> parts;
@@ -57,28 +57,17 @@ void UIPageSkillEntry::Refresh() {
 
 void UIPageSkillEntry::ShowLines() {
   auto skill = Shown();
-  const int inForce = skill->ActiveEntryCount();
-  std::vector<LockLines::Line> shown;
-  for (auto& entry : ThingSystem::EntriesOf(skill->tid)) {
-    const int row = static_cast<int>(shown.size());
-    const int star = std::min(2 * (row + 1), skill->MaxStar());
-    shown.push_back({.key = std::to_string(row),
-                     .name = BaseBattleObject::GetPropName(entry->prop),
-                     .value = ValueText(*entry) + " " + GameUtil::GradeChar(entry->level),
-                     .grade = entry->level,
-                     .prop = entry->prop,
-                     .from = inForce < 0 || row < inForce ? "" : C::Format(kFrom, {star})});
-  }
+  auto shown = LockLines::EntriesOf(*skill, skill->MaxStar());
+  for (auto& line : shown) line.value += Instead(line.prop);
   lines->Show(skill.Get(), shown, skill->IsGeneratedId());
 }
 
-// What it is, and what it would be with that of the material.
-std::string UIPageSkillEntry::ValueText(PropEntry& entry) const {
-  const std::string now = BaseBattleObject::FormatPropValue(entry.prop, entry.Value());
-  if (!material) return now;
-  for (auto& other : ThingSystem::EntriesOf(material->tid))
-    if (other->prop == entry.prop) return now + " → " + BaseBattleObject::FormatPropValue(other->prop, other->Value());
-  return now;
+// What it would be with the line of the material.
+std::string UIPageSkillEntry::Instead(const std::string& prop) const {
+  if (material)
+    for (auto& other : ThingSystem::EntriesOf(material->tid))
+      if (other->prop == prop) return " → " + BaseBattleObject::FormatPropValue(prop, other->Value());
+  return "";
 }
 
 void UIPageSkillEntry::ShowMaterial() {
@@ -92,16 +81,11 @@ void UIPageSkillEntry::ShowMaterial() {
   icon->SetStar(material->Star());
 }
 
-std::set<int> UIPageSkillEntry::LockedRows() const {
-  std::set<int> rows;
-  for (auto& key : lines->Locked()) rows.insert(Value(key).ToInt());
-  return rows;
-}
-
 void UIPageSkillEntry::ShowStep() {
   auto skill = Shown();
   const int may = std::min(std::ssize(lines->Open()), material ? std::ssize(ThingSystem::EntriesOf(material->tid)) : 0);
-  step->Show(LineMix(*skill).Next(material.Get(), LockedRows()), *skill->owner, C::Format(kChanges, {may}), "");
+  step->Show(LineMix(*skill).Next(material.Get(), lines->LockedNumbers()), *skill->owner, C::Format(kChanges, {may}),
+             "");
 }
 
 void UIPageSkillEntry::CmdSelSkill() {
@@ -114,7 +98,7 @@ void UIPageSkillEntry::CmdSelSkill() {
 }
 
 void UIPageSkillEntry::CmdCombine() {
-  if (!LineMix(*Shown()).Take(material.Get(), LockedRows())) return;
+  if (!LineMix(*Shown()).Take(material.Get(), lines->LockedNumbers())) return;
   App::Sound()->PlayEffect(9);
   if (material->count < 1 || !material->owner) material = nullptr;
   Refresh();

@@ -1,14 +1,11 @@
 // The lines of a skill: small gains beside what it is for, which come into force star by star. Lines of a skill that
 // the player made up can be exchanged for those of another.
 #pragma once
-#include <set>
-
 #include "Framework/System/UI/PageBase.h"
 #include "Game/Entity/Skill/Skill.h"
 
 class IconCtrl;
 class LockLines;
-class PropEntry;
 class StepCtrl;
 class TextCtrl;
 
@@ -28,8 +25,7 @@ class UIPageSkillEntry : public PageBase {
   void ShowLines();
   void ShowMaterial();
   void ShowStep();
-  std::string ValueText(PropEntry& entry) const;
-  std::set<int> LockedRows() const;
+  std::string Instead(const std::string& prop) const;
 
   Weak<LockLines> lines;
   Weak<SceneObject> goCombine, made;  // in their stead for skills that nobody made up

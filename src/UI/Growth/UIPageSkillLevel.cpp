@@ -89,11 +89,9 @@ void UIPageSkillLevel::ShowStairs() {
   const bool last = skill.Star() >= skill.MaxStar();
   stairs->Show(skill.Level(), last ? top : skill.LevelCap(), top, flight);
   const auto names = Split(C::Text(kStars), ";");
-  while (flights->ItemCount() > stars) flights->Remove(flights->ItemCount() - 1);
-  for (int i = 0; i < stars; ++i) {
-    SceneObject* label = i < flights->ItemCount() ? flights->Get(i).Get() : flights->Add().Get();
-    label->Get<TextCtrl>()->SetTextRaw(names[std::min<size_t>(static_cast<size_t>(i), names.size() - 1)]);
-  }
+  flights->SetCount(stars);
+  for (int i = 0; i < stars; ++i)
+    flights->Get<TextCtrl>(i)->SetTextRaw(names[std::min<size_t>(static_cast<size_t>(i), names.size() - 1)]);
   PutMark(me.Get(), skill.Level());
   me->GetBelow<IconCtrl>()->SetSprite(skill.owner->IconSprite());
   textMe->SetTextRaw(C::Format(kYou, {skill.Level()}));

@@ -14,6 +14,7 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "UI/Common/IconCtrl.h"
+#include "UI/Common/RefreshSoon.h"
 #include "UI/Growth/GainRows.h"
 #include "UI/Growth/StarConditions.h"
 #include "UI/Growth/StarRoad.h"
@@ -57,10 +58,7 @@ void UIRoleStar::OnShow() {
   PopIn();
 }
 
-// Much changes at once; it is enough to look when it is over.
-void UIRoleStar::OnChange() {
-  if (IsShowing() && !CallWaits("Refresh")) CallLater("Refresh", 0);
-}
+void UIRoleStar::OnChange() { RefreshSoon(*this); }
 
 void UIRoleStar::OnLeave(const std::string& id) {
   if (role && role->id == id && IsShowing()) Hide();

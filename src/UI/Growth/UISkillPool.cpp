@@ -38,11 +38,9 @@ void UISkillPool::RefreshKind(int kind) {
   const auto at = static_cast<size_t>(kind);
   const auto pool = GameUtil::Player()->GetSkillPool(kind);
   ListCtrl& seats = *list.at(at);
-  while (seats.ItemCount() > std::ssize(pool)) seats.Remove(seats.ItemCount() - 1);
-  for (int slot = 0; slot < std::ssize(pool); ++slot) {
-    auto* item = slot < seats.ItemCount() ? seats.Get<UISkillPoolItem>(slot).Get() : seats.Add<UISkillPoolItem>().Get();
-    item->Show(kind, slot, pool[static_cast<size_t>(slot)].Get());
-  }
+  seats.SetCount(static_cast<int>(pool.size()));
+  for (int slot = 0; slot < std::ssize(pool); ++slot)
+    seats.Get<UISkillPoolItem>(slot)->Show(kind, slot, pool[static_cast<size_t>(slot)].Get());
   const auto worth =
       SkillSystem::active->WeighPool(*GameUtil::Player(), kind, [](Skill& skill) { return skill.PropScore(); });
   kindPower.at(at) = worth.sum;

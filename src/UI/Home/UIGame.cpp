@@ -28,7 +28,7 @@ constexpr int kBag = 2;
 void UIGame::OnAwake() {
   UIWindow::OnAwake();
   for (size_t i = 0; i < std::size(kPages); ++i) {
-    if (!*kPages[i] || tab->pages[i] || !App::UI()->HasWindow(kPages[i])) continue;
+    if (!*kPages[i] || tab->pages[i]) continue;
     Ref<SceneObject> page = App::UI()->GetPrefab(kPages[i])->Copy(Owner());
     page->SetActive(false);
     page->SetSiblingIndex(tab->pages[0]->SiblingIndex() + 1);  // below the bar

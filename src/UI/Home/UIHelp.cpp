@@ -26,11 +26,7 @@ void UIHelp::OnAwake() {
       chapter.lessons.push_back({text.substr(0, blank), blank == text.npos ? "" : text.substr(blank + 1), n - 1});
     }
     chapters.push_back(std::move(chapter));
-    SceneObject* item = list1->Add();
-    if (!item) continue;
-    item->Find("Label")->Get<TextCtrl>()->SetText(chapters.back().name);
-    const std::string about = row->Text("window");  // what isn't there yet needs no explaining
-    item->SetActive(about.empty() || App::UI()->HasWindow(about));
+    if (SceneObject* item = list1->Add()) item->Find("Label")->Get<TextCtrl>()->SetText(chapters.back().name);
   }
 }
 

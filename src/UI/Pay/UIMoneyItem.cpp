@@ -22,7 +22,7 @@ void UIMoneyItem::OnStartHook() {
 void UIMoneyItem::OnInit() {
   const int money = App::Data()->Money();
   textNum->SetTextFormat({money});
-  btnImport->SetActive(money > 0 && App::UI()->HasWindow("UIDialogMoney"));
+  btnImport->SetActive(money > 0);
 }
 
 void UIMoneyItem::OnSelect(const std::string& button) {

@@ -1,8 +1,6 @@
 // An animal's temper: the lines that it lends its owner, those that are still to come, and at the top star a way to
 // change them. The first one stays.
 #pragma once
-#include <set>
-
 #include "Framework/System/UI/PageBase.h"
 
 class LockLines;
@@ -20,7 +18,6 @@ class UIPagePetEntry : public PageBase {
  private:
   friend struct MembersOf<UIPagePetEntry>;
   Ref<Pet> Shown() const;
-  std::set<int> Kept() const;
   void OnThing();
   void Refresh();
   void ShowStep();

@@ -11,6 +11,7 @@
 #include "Game/Growth/PetGrowth.h"
 #include "Game/System/Thing/ThingSystem.h"
 #include "UI/Common/Figures.h"
+#include "UI/Common/RefreshSoon.h"
 #include "UI/Growth/StepCtrl.h"
 #include "UI/Pet/UITeach.h"
 
@@ -34,9 +35,7 @@ void UIPagePetProp::OnAwake() {
   handleAbout(GameUtil::Player, Event::RoleSetThing, {this, &UIPagePetProp::OnThing});
 }
 
-void UIPagePetProp::OnThing() {
-  if (Owner()->Active() && !CallWaits("Refresh")) CallLater("Refresh", 0);
-}
+void UIPagePetProp::OnThing() { RefreshSoon(*this); }
 
 void UIPagePetProp::OnActivate() {
   PageBase::OnActivate();

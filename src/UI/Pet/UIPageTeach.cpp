@@ -9,6 +9,7 @@
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "UI/Common/RefreshSoon.h"
 #include "UI/Growth/MaterialList.h"
 #include "UI/Growth/SkillKinds.h"
 #include "UI/Growth/StepCtrl.h"
@@ -26,9 +27,7 @@ void UIPageTeach::OnAwake() {
   handle("chosen", {this, &UIPageTeach::ShowStep}, listThings.Get());
 }
 
-void UIPageTeach::OnThing() {
-  if (Owner()->Active() && !CallWaits("Refresh")) CallLater("Refresh", 0);
-}
+void UIPageTeach::OnThing() { RefreshSoon(*this); }
 
 void UIPageTeach::OnActivate() {
   PageBase::OnActivate();

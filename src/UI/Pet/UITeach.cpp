@@ -8,6 +8,7 @@
 #include "Game/Growth/Teaching.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "UI/Common/IconCtrl.h"
+#include "UI/Common/RefreshSoon.h"
 
 MEMBERS(UITeach, UIWindow, textTitle, textPower, icon, Refresh)
 
@@ -35,9 +36,7 @@ void UITeach::OnShow() {
 
 bool UITeach::Fits(Role& role) const { return !role.IsPet() && Teaching::MayLearn(role); }
 
-void UITeach::OnChange() {
-  if (IsShowing() && !CallWaits("Refresh")) CallLater("Refresh", 0);
-}
+void UITeach::OnChange() { RefreshSoon(*this); }
 
 void UITeach::OnLeave() {
   if (IsShowing() && pupil && !Fits(*pupil)) Hide();

@@ -12,6 +12,7 @@
 #include "Game/System/Relation/RoleFeel.h"
 #include "UI/Common/Figures.h"
 #include "UI/Common/IconCtrl.h"
+#include "UI/Common/RefreshSoon.h"
 
 MEMBERS(RoleSheet, BaseScript, icon, textName, textRank, textPost, textTies, textDesc, textExp, progExp, level, ties,
         person, fighter, Refresh)
@@ -51,10 +52,7 @@ void RoleSheet::Show(Ref<Role> who) {
   Refresh();
 }
 
-// Much changes at once; it is enough to look when it is over.
-void RoleSheet::OnChange() {
-  if (Owner()->Active() && !CallWaits("Refresh")) CallLater("Refresh", 0);
-}
+void RoleSheet::OnChange() { RefreshSoon(*this); }
 
 void RoleSheet::Refresh() {
   if (!role) return;

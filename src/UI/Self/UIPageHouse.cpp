@@ -12,6 +12,7 @@
 #include "Game/System/Fight/FightAppoint.h"
 #include "Game/System/Log/LogSystem.h"
 #include "GameFramework/Small/GameSmall.h"
+#include "UI/Common/RefreshSoon.h"
 #include "UI/Growth/StarConditions.h"
 #include "UI/Home/UIResultLog.h"
 #include "UI/Self/RoleSheet.h"
@@ -42,9 +43,7 @@ void UIPageHouse::OnActivate() {
   Refresh();
 }
 
-void UIPageHouse::OnChange() {
-  if (Owner()->Active() && !CallWaits("Refresh")) CallLater("Refresh", 0);
-}
+void UIPageHouse::OnChange() { RefreshSoon(*this); }
 
 void UIPageHouse::Refresh() {
   if (!Player()) return;

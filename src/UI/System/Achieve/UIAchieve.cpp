@@ -35,7 +35,7 @@ void UIAchieve::OnTab(int type) {
   const auto& achieves = AchieveSystem::active->GetAchieves(type);
   list->UpdateData(achieves);
   textNum->SetTextFormat({std::ranges::count_if(achieves, [](auto& one) { return one->IsOver(); }), achieves.size()});
-  goBook->SetActive(type == kStories && App::UI()->HasWindow("UIEventBook"));
+  goBook->SetActive(type == kStories);
 }
 
 void UIAchieve::OnBtnBook() { GameUtil::ShowWindow("UIEventBook"); }

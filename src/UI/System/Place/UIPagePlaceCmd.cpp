@@ -19,7 +19,7 @@
 #include "UI/System/Place/UIPlaceRole.h"
 
 MEMBERS(UIPagePlaceCmd, PageBase, slideRole, slideSkill, slideLevel, inputRole, inputLeadPeople, inputSkill, inputLevel,
-        textMost, textMind, textPower, textLevelDesc, textWork, textBuild, fights, OnBtnLevel, OnBtnFree, OnBtnModify)
+        textMost, textMind, textPower, textLevelDesc, textWork, textBuild, OnBtnLevel, OnBtnFree, OnBtnModify)
 
 // --- A share
 
@@ -86,7 +86,6 @@ void UIPagePlaceCmd::Refresh() {
   const int study = member->StudyMind();
   textBuild->Owner()->SetActive(study > 0);
   textBuild->SetTextFormat({GameUtil::BigNumText(study)});
-  fights->SetActive(App::UI()->HasWindow("UIPlaceLevelSel"));
   Recount();
 }
 

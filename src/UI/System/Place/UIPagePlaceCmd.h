@@ -42,7 +42,6 @@ class UIPagePlaceCmd : public PageBase {
   Weak<Slider> slideRole, slideSkill, slideLevel;
   Weak<InputField> inputRole, inputLeadPeople, inputSkill, inputLevel;
   Weak<TextCtrl> textMost, textMind, textPower, textLevelDesc, textWork, textBuild;
-  Weak<SceneObject> fights;
   Ref<PlaceMember> member;
   Share own, practice, fight;
   std::string level;

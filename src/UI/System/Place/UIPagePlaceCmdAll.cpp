@@ -15,8 +15,8 @@
 #include "Game/System/Fight/FightSystem.h"
 #include "UI/System/Place/UIPlaceMgr.h"
 
-MEMBERS(UIPagePlaceCmdAll, PageBase, text, textLevel, textLed, btnWork, btnPeople, goLevel, CmdSel, OnBtnSend,
-        OnBtnWork, OnBtnPeople)
+MEMBERS(UIPagePlaceCmdAll, PageBase, text, textLevel, textLed, btnWork, btnPeople, CmdSel, OnBtnSend, OnBtnWork,
+        OnBtnPeople)
 
 namespace {
 std::string LevelName(const std::string& id) { return ConfigRowUtil::GetName(FightSystem::GetLevelData(id)); }
@@ -48,7 +48,6 @@ void UIPagePlaceCmdAll::Refresh() {
   text->SetTextRaw(fights.empty() ? C::Text(27130) : C::Format(27131, {C::List(fights)}));
   textLevel->SetTextFormat({level.empty() ? C::Text(3834) : LevelName(level)});
   textLed->SetTextFormat({GameUtil::BigNumText(led)});
-  goLevel->SetActive(App::UI()->HasWindow("UIPlaceLevelSel"));
   btnWork->SetInteractable(sent);
   btnPeople->SetInteractable(led > 0);
 }

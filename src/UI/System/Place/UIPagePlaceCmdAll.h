@@ -28,7 +28,6 @@ class UIPagePlaceCmdAll : public PageBase {
 
   Weak<TextCtrl> text, textLevel, textLed;
   Weak<ButtonCtrl> btnWork, btnPeople;
-  Weak<SceneObject> goLevel;
   Ref<Place> place;
   std::string level;
   bool choosing = false;  // the window of the levels is open for this page

@@ -47,22 +47,21 @@ int UIRelationItem::Tab() const {
 void UIRelationItem::ShowButtons() {
   struct Choice {
     int text;
-    const char *name, *window;
+    const char* name;
   };
   std::vector<Choice> choices;
   const int now = Tab();
   if (ConfigRowUtil::IsPlaceless(role->ConfigRow())) {
     // Nobody to be found anywhere.
   } else if (now == 0) {
-    choices.push_back({3164, "removeTeam", ""});
+    choices.push_back({3164, "removeTeam"});
   } else if (now < 5) {
-    if (role->IsAdult() || role->IsPet()) choices.push_back({2076, "mgr", "UIRelationMgr"});
+    if (role->IsAdult() || role->IsPet()) choices.push_back({2076, "mgr"});
     const int child = RoleFeel::Relative | RoleFeel::RelativeChild;
-    if ((feel->relation & child) == child) choices.push_back({28153, "child", "UIRelationChild"});
+    if ((feel->relation & child) == child) choices.push_back({28153, "child"});
     if (now == 1 && Teaching::MayLearn(*role))
-      choices.push_back(role->IsPet() ? Choice{4557, "pet", "UIPet"} : Choice{4601, "teach", "UITeach"});
+      choices.push_back(role->IsPet() ? Choice{4557, "pet"} : Choice{4601, "teach"});
   }
-  std::erase_if(choices, [](const Choice& c) { return *c.window && !App::UI()->HasWindow(c.window); });
   for (size_t i = 0; i < btns.size(); ++i)
     i < choices.size() ? SetButton(i, choices[i].text, choices[i].name) : SetButton(i, 0, "");
 }

@@ -28,7 +28,6 @@
 namespace {
 using GameUtil::Player;
 constexpr int kGrade = 25024, kWorth = 3929, kUse = 26007, kSoMany = 26002;
-bool Opens(const char* window) { return App::UI()->HasWindow(window); }
 std::string Decimals(double value, int count) { return C::Format(count == 2 ? "{0:f2}" : "{0:f3}", {value}); }
 
 class SkillFace : public ThingFace {
@@ -41,7 +40,7 @@ class SkillFace : public ThingFace {
 
   void ShowMine(UIThingItem& item, Thing& thing) const override {
     item.ButtonName(2020);
-    item.ShowUseButton(Opens("UISkillUp"));
+    item.ShowUseButton(true);
     item.ShowPower(&thing);
     ShowElement(item, thing);
     item.FollowWearing(thing);
@@ -51,7 +50,7 @@ class SkillFace : public ThingFace {
   void ShowOthers(UIThingItem& item, Thing& thing) const override {
     ShowElement(item, thing);
     const bool known = Player()->FindThingByTid(thing.tid) != nullptr;
-    if ((known ? !Opens("UISkillUp") : thing.Quality() > 3) || !thing.owner) return;
+    if ((!known && thing.Quality() > 3) || !thing.owner) return;
     if (!(RelationSystem::active->GetSpecialRelation(GameUtil::PlayerId, thing.owner->tid) & RoleFeel::Master)) return;
     item.ShowUseButton(true);
     item.ButtonName(3219);
@@ -89,7 +88,7 @@ class EquipmentFace : public ThingFace {
     const int kind = thing.Param0();
     if (kind != Equipment::HideWeapon && kind != Equipment::Speicial) item.ShowPower(&thing);
     item.ButtonName(3071);
-    item.ShowUseButton(thing.Column("use").ToStr() != "0" && Opens("UIDialogEquip"));
+    item.ShowUseButton(thing.Column("use").ToStr() != "0");
     item.FollowWearing(thing);
   }
   void Use(Thing& thing) const override { GameUtil::ShowWindow("UIDialogEquip", thing.id); }

@@ -13,6 +13,7 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingFactory.h"
 #include "UI/Common/IconCtrl.h"
+#include "UI/Common/RefreshSoon.h"
 #include "UI/Growth/LockLines.h"
 #include "UI/Growth/MaterialList.h"
 #include "UI/Growth/StepCtrl.h"
@@ -48,10 +49,7 @@ void UIDialogEquip::OnShow() {
   PopIn();
 }
 
-// Much comes and goes at once when something is forged.
-void UIDialogEquip::OnThing() {
-  if (IsShowing() && !CallWaits("Refresh")) CallLater("Refresh", 0);
-}
+void UIDialogEquip::OnThing() { RefreshSoon(*this); }
 
 void UIDialogEquip::Refresh() {
   if (!equip || !IsShowing()) return;

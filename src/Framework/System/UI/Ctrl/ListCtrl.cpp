@@ -130,6 +130,12 @@ void ListCtrl::Insert(SceneObject* item, int index) {
 
 void ListCtrl::Show(int index) { (onItemInit.Any() ? onItemInit : onItemUpdate).Invoke({index, Get(index)}); }
 
+void ListCtrl::SetCount(int count) {
+  while (ItemCount() > count) Remove(ItemCount() - 1);
+  while (ItemCount() < count && Add()) {
+  }
+}
+
 void ListCtrl::Remove(int index) {
   if (index != -1) return Remove(Get(index).Get());
   // From the last one down, so that each still stands at its index when it is reset.

@@ -52,6 +52,8 @@ class ListCtrl : public BaseCtrl {
   int ItemCount() const { return static_cast<int>(items_.size()); }
   const std::vector<Weak<SceneObject>>& Items() const { return items_; }
 
+  // As many items as there is to show, for who fills them by hand. Those that are there stay.
+  void SetCount(int count);
   void Remove(int index);  // -1: all, and the data stay
   void Remove(SceneObject* item);
   void RemoveItem(ListCtrlItem* item);
