@@ -165,6 +165,21 @@ TEST(Life, GivesAMemberAPostAndAnErrand) {
   EXPECT_FALSE(driver.Shows("还没领差事"));  // nor on the home page behind it
 }
 
+TEST(Life, WhoeverLeadsReadsOfBothPursesInOneLine) {
+  Driver driver;
+  BeginALife(driver);
+  auto place = PlaceSystem::active->GetPlace("1");
+  auto head = place->AddMember(GameUtil::PlayerId, MemberType::Worker);
+  place->SetMemberPos(head, 300);
+  head->SetPay(2400);
+  place->CloseYear();  // the accounts begin
+  place->AddMoney(60);
+  head->payed = true;
+  place->CloseYear();
+  driver.Step(0.5);
+  EXPECT_NE(EventLog::Text().find(C::Format(27004, {"+60", 2400})), std::string::npos);
+}
+
 TEST(Life, WinsPeopleByTalkAndPresents) {
   Driver driver;
   BeginALife(driver);

@@ -100,13 +100,13 @@ int PlaceMember::Pay() { return tid == GameUtil::PlayerId ? pay : PosPay(); }
 int PlaceMember::PosPay() { return place->PosPay(PosCode(), Power(), tid == GameUtil::PlayerId); }
 bool PlaceMember::CanDrawPay() { return !payed && contri >= Place::PayContriCost(); }
 
-void PlaceMember::DrawPay() {
+void PlaceMember::DrawPay(bool tell) {
   SubContri(Place::PayContriCost());
   payed = true;
   const int money = Pay();
   if (money < 1) return;
   Role()->AddMoney(money);
-  EventLog::Good(C::Format(3808, {money}), place->DisplayName());
+  if (tell) EventLog::Good(C::Format(3808, {money}), place->DisplayName());
 }
 
 void PlaceMember::BeginWork() {
@@ -232,7 +232,8 @@ void PlaceMember::DoTask(::Role& role) {
 void PlaceMember::DrawPayByItself() {
   payed = false;
   auto account = App::Data();
-  if (pay > 0 && CanDrawPay() && account && account->PlaceAutoPay()) DrawPay();
+  if (pay > 0 && CanDrawPay() && account && account->PlaceAutoPay())
+    DrawPay(!place->LedByPlayer());  // whose own line tells it
 }
 
 bool PlaceMember::IsActive(::Role& role, ::Role* player) {

@@ -58,7 +58,7 @@ class PlaceMember : public Object {
   void SetPay(int value) { pay = value; }
   int PosPay();
   bool CanDrawPay();  // once a year, for some contribution
-  void DrawPay();
+  void DrawPay(bool tell = true);
   int PosWorth() { return PosPay(); }
   void BeginWork();  // with the pay of its post, and all its effort until told otherwise
   int Income();

@@ -131,7 +131,9 @@ void Place::PayUpkeep() {
 void Place::CloseYear() {
   if (!LedByPlayer() || !PlaceSystem::active || !PlaceRole()) return;
   const int gain = GainOfYear();
-  std::string line = C::Format(4340, {GameUtil::BigNumText(gain, 1, true)});
+  auto leader = GetLeader();
+  const int drawn = leader && leader->payed ? leader->Pay() : 0;
+  std::string line = C::Format(drawn > 0 ? 27004 : 4340, {GameUtil::BigNumText(gain, 1, true), drawn});
   const bool here = GameUtil::CurGame()->PlaceId() == tid && PlaceSystem::IsPlaceNew(tid);
   if (roundInfo.IsNews())
     line = C::Format(here ? 27003 : 27002, {line, roundInfo.words, tid + ";2"});  // to where that is mended
