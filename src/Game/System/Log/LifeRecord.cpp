@@ -82,15 +82,16 @@ std::string RelationSentence(const JsonObject& r) {
   if (int friends = r.Int("friend"); friends > 0)
     entries.push_back(C::Format(3577, {friends, RelationText::GetText(RoleFeel::Friend)}));
   if (int team = r.Int("team"); team > 0) entries.push_back(C::Format(3578, {team, C::Text(3584)}));
+  std::string heir;
   if (const std::string baby = r.Text("baby"); !baby.empty()) {
     size_t blank = baby.find(' ');
     if (!named) entries.push_back(C::Format(3580, {Value(baby.substr(0, blank)).ToInt(), C::Text(3542)}));
     if (blank != baby.npos)
-      entries.push_back(C::Format(3583, {baby.substr(blank + 1)}));
+      heir = "\n" + C::Format(3583, {baby.substr(blank + 1)}) + FullStop();
     else if (!named)
       entries.push_back(C::Text(3582));
   }
-  return (entries.empty() ? C::Text(3575) : C::Format(3576, {C::List(entries)})) + FullStop();
+  return (entries.empty() ? C::Text(3575) : C::Format(3576, {C::List(entries)})) + FullStop() + heir;
 }
 }  // namespace
 
