@@ -17,6 +17,7 @@
 #include "Framework/System/UI/UIPopupTip.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
+#include "tests/Game/BeginLife.h"
 
 namespace {
 // The program at its title, played as a player does.
@@ -34,6 +35,14 @@ struct Dialogs : testing::Test {
   GameCallback answer{nullptr, [this] { ++answers; }};
 };
 }  // namespace
+
+TEST_F(Dialogs, WordsThatLeadNowhereAreOnlyRead) {
+  BeginLife(driver);
+  UIDialog::ShowDialog1("先听我说");
+  driver.Step(0.5);
+  driver.Tap("\"先听我说\"");
+  EXPECT_TRUE(Tips().empty());
+}
 
 TEST_F(Dialogs, AnswerOnceAndGo) {
   auto first = UIDialog::ShowDialog2("去不去？", "", "", {}, "", answer);

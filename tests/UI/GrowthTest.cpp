@@ -32,6 +32,16 @@ TEST(Growth, ALevelIsThreePressesAway) {
   EXPECT_EQ(player->Money(), money - step.money);
   EXPECT_LT(player->GetMind(), effort);  // though more power is more effort
 
+  // It opens at the step that can be taken, whatever was looked at before.
+  auto opensAt = [&](const char* page) {
+    driver.Tap("UISkillUp/head/close");
+    driver.Step(0.5);
+    driver.Tap("UIGame/skills/list/use");
+    return driver.Find(page) != nullptr;
+  };
+  driver.Tap("UISkillUp/tab/1");
+  EXPECT_TRUE(opensAt("UISkillUp/content/level"));
+
   // Part of a level brings nothing yet, and the rest of it only costs the rest.
   Practice practice(*skill);
   EXPECT_EQ(practice.Next(0.4f).power, 0);
@@ -45,6 +55,7 @@ TEST(Growth, ALevelIsThreePressesAway) {
   skill->SetLevel(skill->LevelCap());
   EXPECT_NE(Practice(*skill).Next().refusal, "");
   EXPECT_FALSE(Practice(*skill).Take());
+  EXPECT_TRUE(opensAt("UISkillUp/content/star"));
 
   // Copies and luck raise it; what is given is gone either way, and enough bad luck ends.
   EXPECT_NE(StarRaise(*skill).Next({}).refusal, "") << "nothing was put in";

@@ -364,6 +364,7 @@ void GameSmall::OnRoleRemove(const std::string& id) {
 }
 
 void GameSmall::OnTextLink(const std::string& link, Ref<TextCtrl> text) {
+  if (link.empty()) return;  // beside every link
   if (text && text->Owner()->name == "textContent")
     UITip::ShowTip(4513);
   else

@@ -51,10 +51,10 @@ void UIBattleEnd::ShowWords(const BattleEnd& end) {
     int title, story;
   };
   static const Words words[] = {
-      {"胜", "seal-red", 3363, 24503}, {"败", "seal-black", 3363, 24504}, {"平", "seal-ochre", 3364, 24505}};
+      {"胜", "seal-red", 24508, 24503}, {"败", "seal-black", 3363, 24504}, {"平", "seal-ochre", 3364, 24505}};
   const Words& now = words[static_cast<size_t>(end.outcome)];
   const bool won = end.outcome == BattleEnd::Outcome::Won;
-  textTitle->SetTextFormatId(now.title, {(won ? end.player : end.opponent)->DisplayName()});
+  textTitle->SetTextFormatId(now.title, {end.opponent->DisplayName()});
   const int story = won && end.opponent->tid == kRanXiaoshi ? 24502 : now.story;
   textStory->SetTextFormatId(story, {end.opponent->DisplayName()});
   stamp->SetSprite(Make<SealSprite>(now.character, Color::Named(now.color)));

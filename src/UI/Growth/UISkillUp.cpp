@@ -36,7 +36,7 @@ void UISkillUp::OnShowBefore() {
   ShowKind();
   icon->SetSprite(skill->IconSprite());
   if (goInheritable) goInheritable->SetActive(skill->inherit);
-  tab->SetTabs(TabsOf(*skill), tab->CurSel());
+  tab->SetTabs(TabsOf(*skill), NextStep(*skill));
   Refresh();
 }
 
@@ -55,6 +55,11 @@ std::vector<int> UISkillUp::TabsOf(::Skill& of) const {
     if (tab->pages[static_cast<size_t>(i)]) shown.push_back(i);
   }
   return shown;
+}
+
+// Levels come first, until the star holds no more of them.
+UISkillUp::Tab UISkillUp::NextStep(::Skill& of) {
+  return of.Level() < of.LevelCap() || of.Star() >= of.MaxStar() ? Level : Star;
 }
 
 void UISkillUp::OnTab(int index) {

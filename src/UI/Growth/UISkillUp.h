@@ -32,6 +32,7 @@ class UISkillUp : public UIWindow {
   void ShowName();
   void OnThing(Ref<Role> owner, Ref<Thing> thing);
   std::vector<int> TabsOf(::Skill& skill) const;
+  static Tab NextStep(::Skill& skill);
 
   Weak<TextCtrl> textTitle, textQuality, text5e, textMoney, textMind;
   Weak<IconCtrl> icon;

@@ -426,7 +426,7 @@ void Role::SetExpLevelUp(int value) {
   auto tell = [this](int text) { EventLog::Log(C::Format(text, {DisplayName(), level}), C::Text(2026)); };
   if (level == cap && cap < LvLimit()) {
     EventLog::Begin();
-    tell(4443);
+    tell(IsPlayer ? 23062 : 4443);
     GameUtil::LogWarn(C::Text(4510));
     EventLog::End();
   } else {
