@@ -519,6 +519,7 @@ LivedYears LiveByRule(Driver& driver, const Habits& habits, uint64_t seed, int y
   Dice::Rules().Seed(seed);
   Dice::Other().Seed(seed);
   App::Data()->SetGuideStep(kKnowsTheGame);
+  App::Data()->SetShowBattle(false);  // a watched one would never end
   driver.Tap("start");
   driver.Tap("UIRecord/viewport/content/0/ok");
   App::UI()->Hide("UIStory");
