@@ -84,7 +84,7 @@ enum class Constant : int {
   BreathingCaps = 205,  // and the next: no school, first, second
   FootworkCaps = 208,
   LearningCaps = 209,
-  AttackEntries = 210,
+  AttackEntries = 210,  // and the next two: by kind of skill
   BreathingEntries = 211,
   FootworkEntries = 212,
   TrickCaps = 213,

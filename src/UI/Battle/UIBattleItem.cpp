@@ -4,10 +4,12 @@
 #include "Engine/UI/Button.h"
 #include "Engine/UI/Canvas.h"
 #include "Engine/UI/Image.h"
+#include "Framework/Common/Common.h"
 #include "Framework/System/Texture/TextureSystem.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIPopupTrigger.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/State/BattleState.h"
@@ -139,6 +141,7 @@ void UIBattleItem::Mend() {
 
 void UIBattleItem::Fall() {
   Rest();
+  Common::Emit(Event::BattleItemDie, {this});
   icon->SetSprite(FallenSeal(*role));
   Tween(icon->Owner()).Rotate(-10 * Ahead(), 0.3).Ease(Easing::InQuad);
   name->t().SetColor(kFallen);

@@ -277,5 +277,4 @@ namespace PlaceUtil {
 std::string GoodTypeText(int goodType);
 inline int PosCode(int type, int value) { return type * 100 + value; }
 std::string GetPosText(int rights);
-int OpenRights(int rights);  // those with something behind them
 }  // namespace PlaceUtil

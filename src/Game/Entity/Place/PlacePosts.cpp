@@ -1,6 +1,4 @@
-#include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
-#include "Framework/System/UI/UISystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
@@ -192,7 +190,7 @@ void PlaceMember::TakePost(int code) {
   if (!place->Promote(this, code, true)) return;  // who said why not
   EventLog::Good(C::Format(4025, {who, place->GetPosName(code)}), C::Text(kPost));
   auto post = place->GetPos(code);
-  const int rights = post ? PlaceUtil::OpenRights(post->can_new) : 0;
+  const int rights = post ? post->can_new : 0;
   if (rights & PlacePosRight::PlaceForbidden)
     GameUtil::LogWarn(C::Format(4508, {place->tid}));
   else if (rights & PlacePosRight::Manage)
@@ -204,10 +202,6 @@ void PlaceMember::SeekPay(int money) {
   if (money > PosWorth()) return EventLog::Refuse(C::Format(4028, {who}));
   SetPay(money);
   EventLog::Good(C::Format(4026, {who, money}), C::Text(kPost));
-}
-
-int PlaceUtil::OpenRights(int rights) {
-  return App::UI()->HasWindow("UIPlaceLevel") ? rights : rights & ~PlacePosRight::PlaceForbidden;
 }
 
 std::string PlaceUtil::GoodTypeText(int goodType) { return C::Text(3658 + goodType); }

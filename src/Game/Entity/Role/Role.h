@@ -70,7 +70,7 @@ class Role : public Thing {
   Ref<JsonObject> ConfigRow() override;
   std::string DisplayName() override;
   Ref<Sprite> IconSprite() override;  // the seal bears the name's first letter
-  std::string TitledName();           // with its rank and how often it grew beyond itself
+  std::string TitledName();           // with how often it grew beyond itself
   static std::string GetRoleName(const std::string& id);
   static Ref<JsonObject> RoleConfig(const std::string& id);
   RoleKind Kind() { return KindOfRow(ConfigRow()); }

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "Engine/Core/Callback.h"
+#include "Game/Common/Events.h"
 #include "Game/Entity/BaseObject.h"
 
 class Role;
@@ -39,7 +40,7 @@ class SkillEffect : public BaseObject {
   void Subscribe();
   void Unsubscribe();
   void Fire(Role* role, bool on);
-  static constexpr const char* eTrigger = "skill_effect_trigger";  // the effect, and whom it happened to
+  static constexpr const char* eTrigger = Event::SkillEffectTrigger;  // the effect, and whom it happened to
 
  private:
   bool MayFire() { return Column("trigger_times").ToInt() == 0 || triggerCount < Column("trigger_times").ToInt(); }

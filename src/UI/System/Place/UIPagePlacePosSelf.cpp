@@ -71,7 +71,7 @@ void UIPagePlacePosSelf::OnPosChanged() {
   if (!pos) return;
   textCond->SetTextFormat({pos->GetNeedText()});
   textCond->t().SetColor(Color::Named(pos->CanTake(member.Get()) ? "lime" : "red"));
-  const std::string rights = PlaceUtil::GetPosText(PlaceUtil::OpenRights(pos->can));
+  const std::string rights = PlaceUtil::GetPosText(pos->can);
   textGet->SetTextFormat({GameUtil::BigNumText(pos->money), rights.empty() ? "" : C::List({"", rights})});
 }
 
