@@ -20,6 +20,8 @@
 #include "Engine/Platform/Assets.h"
 #include "Engine/Platform/Folders.h"
 #include "Engine/Platform/Preferences.h"
+#include "Framework/App/App.h"
+#include "Framework/System/Sound/SoundSystem.h"
 #include "Lives/RuledLife.h"
 
 namespace {
@@ -176,6 +178,7 @@ int main(int argc, char** argv) {
   Log::Quiet(true);
   Assets::SetFolders({ASSETS, MADE_ASSETS});
   Driver driver;
+  App::Sound()->SetEnabled(false);
   for (const Habits& habits : kPlayers) {
     if (!options.player.empty() && options.player != habits.name) continue;
     if (options.each) options.count = 1;
