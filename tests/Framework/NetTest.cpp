@@ -108,7 +108,7 @@ TEST_P(NetTest, ExchangesMessages) {
   GameServer server;
   server.answers["7001"] = R"({"told": "well", "list": [1, 2], "unknown": {}})";
   auto link = Make<NetRequest>("json", GetParam());
-  link->host = "localhost", link->port = server.port;
+  link->host = "127.0.0.1", link->port = server.port;
   for (const char* what : {"a", "b", "c"}) {
     auto ask = Make<CTestAsk>();
     ask->what = what;
@@ -156,7 +156,7 @@ TEST_F(NetTest, HasASecondLink) {
   const std::string frame = GameServer::Frame(R"({"_id": "7001", "told": "first"})");
   first.SendBytes(frame.substr(0, 9));
   bool connected = false;
-  auto link = net->CreateRequest("localhost", second.port, "json", [&] { connected = true; });
+  auto link = net->CreateRequest("127.0.0.1", second.port, "json", [&] { connected = true; });
   auto ask = Make<CTestAsk>();
   link->Send(ask.Get());
   ASSERT_TRUE(Until([&] { return !link->Waits(); }));
