@@ -16,7 +16,8 @@ struct Scholar : Life {
     auto source = As<Skill>(Ref<Thing>(game.player->GetSkill(SkillKind::Atk).Get()));
     for (int i = 0; i < kSkills; ++i)
       game.player->AddThing(SkillSystem::active->RandomSkill(source.Get(), 1, "", "", i % 7)->Text("id"), 1);
-    driver.Tap("\"手艺\"");
+    GameUtil::ShowWindow("UIGame", "1");
+    driver.Step(1);
     page = Scenes::All<UIPageSkill>().at(0);
     list = page->Owner()->GetBelow<ListCtrl>();
   }

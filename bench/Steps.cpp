@@ -29,7 +29,10 @@ struct Somebody : Life {
 
 void PowerReadOnce(benchmark::State& state) {
   Somebody life;
-  for (auto _ : state) benchmark::DoNotOptimize(life.me.CalcPower());
+  for (auto _ : state) {
+    life.me.SetPowerDirty(true);
+    benchmark::DoNotOptimize(life.me.Power());
+  }
 }
 void LevelOfASkill(benchmark::State& state) {
   Somebody life;
