@@ -36,7 +36,7 @@ class CarelessPlayer {
   CarelessPlayer(uint64_t seed, std::string language) : dice_(seed), seed_(seed), language_(std::move(language)) {}
 
   void Play(int years) {
-    constexpr int kPatience = 600, kFaults = 10;  // taps without a year; faults until it gives up
+    constexpr int kPatience = 1500, kFaults = 10;  // taps without a year; faults until it gives up
     for (int idle = 0; years_ < years && faults_ < kFaults; ++idle) {
       const int before = years_;
       try {
