@@ -276,7 +276,7 @@ void UIPageHome::UpdateRolePower(SceneObject* item, Role* role) {
   SceneObject* power = item->Find("power");
   if (!power) return;
   const int ties = Ties(*role);
-  std::string tie = ties ? RelationText::GetText(ties) : "";
+  std::string tie = RelationText::OfOne(ties);
   if (ties) tie = std::string("<color=") + (ties & RoleFeel::Hatred ? "red" : "lime") + ">" + tie + "</color>  ";
   power->Get<TextCtrl>()->SetTextRaw(tie +
                                      C::Format(4440, {Big(role->Power()), StringUtil::SignedText(role->AtkPercent())}));

@@ -112,6 +112,10 @@ constexpr KindText kKinds[]{
     {RoleFeel::Hatred, 3003},   {RoleFeel::Master, 3004}, {RoleFeel::Lover, 3005},
     {RoleFeel::Relative, 3006}, {RoleFeel::Friend, 3144},
 };
+constexpr KindText kOfOne[]{
+    {RoleFeel::Hatred, 21080},   {RoleFeel::Master, 21081}, {RoleFeel::Lover, 21082},
+    {RoleFeel::Relative, 21083}, {RoleFeel::Friend, 21084},
+};
 constexpr KindText kMasters[]{{RoleFeel::MasterTeacher, 3799}, {RoleFeel::MasterStudent, 3800}};
 constexpr KindText kRelatives[]{{RoleFeel::RelativeParent, 3801},
                                 {RoleFeel::RelativeBro, 3802},
@@ -127,6 +131,8 @@ std::string TextsOf(int flags, std::span<const KindText> kinds) {
 }  // namespace
 
 std::string GetText(int flags) { return flags & 31 ? TextsOf(flags, kKinds) : C::Text(3011); }
+
+std::string OfOne(int flags) { return TextsOf(flags, kOfOne); }
 
 std::string GetSubText(int flags, int kind) {
   if (kind == RoleFeel::Relative) return TextsOf(flags, kRelatives);

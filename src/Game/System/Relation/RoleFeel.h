@@ -65,7 +65,8 @@ class RoleFeel : public Object {
 
 // Words and questions about relation kinds.
 namespace RelationText {
-std::string GetText(int flags);
+std::string GetText(int flags);  // of several people, or of two for each other: "friends"
+std::string OfOne(int flags);    // "friend"
 std::string GetSubText(int flags, int kind);
 std::string CountsOf(const std::string& roleId);  // "Family 2, friend 5", or "" for nobody
 int IndexOfKind(int flags);                       // in RoleFeel::SpecialKinds, or -1

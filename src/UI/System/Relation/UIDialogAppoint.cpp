@@ -144,7 +144,7 @@ void UIDialogAppoint::ShowButtons() {
 void UIDialogAppoint::ShowStanding() {
   const int ties = RelationSystem::active->GetSpecialRelation(Mine, role->tid) & (RoleFeel::AllGood | RoleFeel::Hatred);
   std::vector<std::string> standing;
-  if (ties) standing.push_back(RelationText::GetText(ties));
+  if (ties) standing.push_back(RelationText::OfOne(ties));
   if (role->Age() > 0 && !role->IsPet()) standing.push_back(C::Format(21062, {role->Age()}));
   if (role->Sex() != RoleSex::None) standing.push_back(ConfigRowUtil::SexText(role->Sex()));
   standing.push_back(role->ClassName());
