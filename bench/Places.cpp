@@ -8,7 +8,7 @@
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "UI/System/Thing/UIThingSelect.h"
+#include "UI/Thing/UIThingSelect.h"
 #include "bench/Life.h"
 
 namespace {

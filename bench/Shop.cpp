@@ -8,7 +8,7 @@
 #include "Game/System/Shop/Purchase.h"
 #include "Game/System/Shop/ShopSystem.h"
 #include "Game/System/Thing/ThingGet.h"
-#include "UI/System/Thing/UIThingBook.h"
+#include "UI/Thing/UIThingBook.h"
 #include "bench/Life.h"
 
 namespace {

@@ -19,7 +19,7 @@
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Thing/ThingSystem.h"
 #include "GameFramework/Account/DataSystem.h"
-#include "UI/System/Thing/UIThingBook.h"
+#include "UI/Thing/UIThingBook.h"
 #include "tests/Game/BeginLife.h"
 
 namespace {

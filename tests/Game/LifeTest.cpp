@@ -25,7 +25,7 @@
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/World/WorldSystem.h"
 #include "GameFramework/Small/GameSmall.h"
-#include "UI/System/Relation/UIDialogAppoint.h"
+#include "UI/Relation/UIDialogAppoint.h"
 #include "tests/Expected.h"
 #include "tests/TestFolder.h"
 

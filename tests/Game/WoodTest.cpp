@@ -21,7 +21,7 @@
 #include "Game/System/Map/MapObject.h"
 #include "Game/System/Map/MapSystem.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "UI/System/Map/HudMgr.h"
+#include "UI/Map/HudMgr.h"
 #include "tests/Expected.h"
 #include "tests/Game/GrownLife.h"
 #include "tests/TestFolder.h"

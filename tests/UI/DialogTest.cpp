@@ -99,7 +99,7 @@ TEST_F(Dialogs, TipsFollowEachOther) {
   driver.Step(0.1);
   EXPECT_EQ(Tips(), std::vector<std::string>{"甲"});
   driver.Step(1.2);
-  EXPECT_EQ(Tips(), (std::vector<std::string>{"甲", "3*乙", "甲"}));
+  EXPECT_EQ(Tips(), (std::vector<std::string>{"甲", "3 × 乙", "甲"}));
   driver.Step(3);
   EXPECT_TRUE(Tips().empty());
   EXPECT_EQ(ui->ShowingWindows().size(), 1u);

@@ -1,5 +1,5 @@
 // From a road on the map to a place that the player runs, by taps.
-#include "UI/System/Place/UIPlaceMgr.h"
+#include "UI/Place/UIPlaceMgr.h"
 
 #include <gtest/gtest.h>
 

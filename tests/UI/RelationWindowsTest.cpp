@@ -7,7 +7,7 @@
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "UI/System/Relation/UIRelationFilter.h"
+#include "UI/Relation/UIRelationFilter.h"
 #include "tests/Game/BeginLife.h"
 
 TEST(RelationWindows, AskBreakOffAndList) {

@@ -1,5 +1,5 @@
 // Choosing from a list, as a player does it.
-#include "UI/System/Thing/UIThingSelect.h"
+#include "UI/Thing/UIThingSelect.h"
 
 #include <gtest/gtest.h>
 
@@ -7,7 +7,7 @@
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "UI/System/Thing/UIThingSelItem.h"
+#include "UI/Thing/UIThingSelItem.h"
 #include "tests/Game/BeginLife.h"
 
 TEST(ThingSelect, OneOfSeveral) {

@@ -1,7 +1,7 @@
 // The map of the country: its table and its grid.
 #include "Engine/Scene/Scenes.h"
 #include "Game/System/World/WorldSystem.h"
-#include "UI/System/World/MapMgr.h"
+#include "UI/World/MapMgr.h"
 #include "tests/Expected.h"
 #include "tests/Game/Tables.h"
 

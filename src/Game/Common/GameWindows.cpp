@@ -18,8 +18,8 @@
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/Home/UIEventChoice.h"
 #include "UI/Home/UIMoment.h"
-#include "UI/System/Relation/UIDialogAppoint.h"
-#include "UI/System/Thing/UIThingSelect.h"
+#include "UI/Relation/UIDialogAppoint.h"
+#include "UI/Thing/UIThingSelect.h"
 
 namespace {
 bool HasFpSkill() { return GameUtil::Player()->GetSkill(SkillKind::Fp); }

@@ -15,7 +15,7 @@
 #include "Game/System/Battle/BattleGroup.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "UI/Battle/UIBattleItem.h"
-#include "UI/System/Thing/UIThingItemSimple.h"
+#include "UI/Thing/UIThingItemSimple.h"
 
 MEMBERS(UIBattleEnd, UIWindow, textTitle, textStory, textHealth, textLeft, textGains, textCost, stamp, hp, sp, list,
         own, others, gains, BtnGo, BtnMend, BtnSkills, OnBtnMend, OnBtnSkills)

@@ -9,7 +9,7 @@
 #include "Game/Entity/ThingFactory.h"
 #include "Game/Entity/ThingItem.h"
 #include "UI/Common/UIThingInfo.h"
-#include "UI/System/Thing/ThingFace.h"
+#include "UI/Thing/ThingFace.h"
 
 MEMBERS(IconCtrl, BaseScript, up, down, left, opensWork, OnClick)
 

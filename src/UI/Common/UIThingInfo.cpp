@@ -10,9 +10,9 @@
 #include "Game/Entity/ThingFactory.h"
 #include "Game/System/Thing/ThingGet.h"
 #include "UI/Common/EditNameButton.h"
-#include "UI/System/Thing/ThingFace.h"
-#include "UI/System/Thing/UIPropertyThing.h"
-#include "UI/System/Thing/UIThingItem.h"
+#include "UI/Thing/ThingFace.h"
+#include "UI/Thing/UIPropertyThing.h"
+#include "UI/Thing/UIThingItem.h"
 
 MEMBERS(UIThingInfo, UIWindow, item, textTitle, textWays, desc, list, tip, btnProperty, editName, OnBtnProperty)
 MEMBERS(UIThingInfoItem, ListCtrlItem, name, desc)

@@ -12,7 +12,7 @@
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/Common/IconCtrl.h"
 #include "UI/Fight/PowerText.h"
-#include "UI/System/Relation/UIDialogAppoint.h"
+#include "UI/Relation/UIDialogAppoint.h"
 
 MEMBERS(UIOpponentItem, ListCtrlItem, icon, name, desc, num, btn, btnText, fighted)
 MEMBERS(UIFightItem, UIOpponentItem)

@@ -11,8 +11,8 @@
 #include "Game/System/Role/RoleSystem.h"
 #include "UI/Common/IconCtrl.h"
 #include "UI/Fight/PowerText.h"
-#include "UI/System/Relation/UIDialogAppoint.h"
-#include "UI/System/Thing/UIDialogGive.h"
+#include "UI/Relation/UIDialogAppoint.h"
+#include "UI/Thing/UIDialogGive.h"
 
 MEMBERS(UIFightLevelItem, ListCtrlItem, icon, name, desc, num, btn, btnText)
 

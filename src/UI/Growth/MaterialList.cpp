@@ -3,7 +3,7 @@
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
-#include "UI/System/Thing/UIThingSelItem.h"
+#include "UI/Thing/UIThingSelItem.h"
 
 MEMBERS(MaterialList, BaseScript)
 

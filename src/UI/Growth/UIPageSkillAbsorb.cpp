@@ -9,7 +9,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "UI/Growth/UISkillUp.h"
-#include "UI/System/Thing/UIThingSelItem.h"
+#include "UI/Thing/UIThingSelItem.h"
 
 MEMBERS(UIPageSkillAbsorb, PageBase, listThings, textGain, textCost, tip, strip, btnSelect, btnStar, OnBtnSelect,
         OnBtnAbsorb)

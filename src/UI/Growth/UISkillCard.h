@@ -1,6 +1,6 @@
 // A skill of the player's on the page of skills: how far it is, what the next level takes, and what it would bring.
 #pragma once
-#include "UI/System/Thing/UIThingItem.h"
+#include "UI/Thing/UIThingItem.h"
 
 class Box;
 

@@ -10,7 +10,7 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Skill/SkillSystem.h"
 #include "UI/Common/IconCtrl.h"
-#include "UI/System/Thing/UIThingSelect.h"
+#include "UI/Thing/UIThingSelect.h"
 
 MEMBERS(UISkillPool, UIWindow, power, head, type, num, list)
 MEMBERS(UISkillPoolItem, ListCtrlItem, icon, name, power, ratio)

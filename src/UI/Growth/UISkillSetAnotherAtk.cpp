@@ -7,7 +7,7 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/SkillAtk.h"
 #include "UI/Common/IconCtrl.h"
-#include "UI/System/Thing/UIThingSelect.h"
+#include "UI/Thing/UIThingSelect.h"
 
 MEMBERS(UISkillSetAnotherAtk, UIWindow, textPower, name1, name2, icon1, icon2, OnBtnSelSkillAtk, OnBtnSelWeapon)
 

@@ -31,8 +31,8 @@
 #include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/Common/IconCtrl.h"
-#include "UI/System/Place/UIPlaceMgr.h"
-#include "UI/System/Relation/UIDialogAppoint.h"
+#include "UI/Place/UIPlaceMgr.h"
+#include "UI/Relation/UIDialogAppoint.h"
 
 MEMBERS(UIPageHome, PageBase, listPlaceRoles, listAppointedRoles, goFights, btnAppoint, btnFight, textName, textPower,
         textAppoint, textHealth, textFp, textMoney, textDesc, textPost, textRelation, textGood, textHere, textAim,

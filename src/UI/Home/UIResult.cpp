@@ -39,36 +39,37 @@ void UIResult::OnStartHook() {
 void UIResult::OnShow() {
   UIWindow::OnShow();
   other_ = std::exchange(next_, {});
-  const bool own = !other_;
-  if (own) UIResultLog::wp.Clear();
-  ShowOwnPanels(own);
+  ShowOwnPanels(!other_);
   if (goMod) goMod->SetActive(false);
-  if (own) {
-    auto game = GameUtil::CurGame();
-    auto data = App::Data();
-    auto log = LogSystem::active.Get();
-    if (game && log) UIResultLog::wp.Set(game->PlayerName(), StripTags(EventLog::Text()), EventLog::Text());
-    textScore->SetTextRaw(windowParam);  // a story may hold a ";"
-    if (textName && game) textName->SetTextRaw(game->PlayerName());
-    if (icon && game && game->player) icon->SetSprite(game->player->IconSprite());
-    if (goMod) goMod->SetActive(game && game->WithMods());
-    ThankForAd();
-    const bool best = game && !game->WithMods() && GameBase::GetScore(game->Mode) < game->Score();
-    if (best) {
-      GameBase::SetScore(game->Score(), game->Mode);
-      if (log && log->record) log->NewRecord();
-    }
-    UpdateSoul();
-    ShowHeir();
-    ShowNewRecord(best);
-    if (auto sound = App::Sound()) sound->PlayEffect(data && data->UserSex() == 0 ? "107" : "108");
-    PopIn();
-  } else {
+  if (other_)
     ShowRecord(*other_);
+  else
+    ShowOwnLife();
+  PopIn();
+}
+
+void UIResult::ShowOwnLife() {
+  UIResultLog::wp.Clear();
+  auto game = GameUtil::CurGame();
+  auto log = LogSystem::active.Get();
+  if (game && log) UIResultLog::wp.Set(game->PlayerName(), StripTags(EventLog::Text()), EventLog::Text());
+  btnLog->SetActive(!UIResultLog::wp.log.empty());
+  textScore->SetTextRaw(windowParam);  // a story may hold a ";"
+  textEnd->SetTextRaw(std::string(Trimmed(EventLog::LastYear())));
+  textYears->SetTextRaw(std::string(Trimmed(EventLog::YearsBefore())));
+  if (textName && game) textName->SetTextRaw(game->PlayerName());
+  if (icon && game && game->player) icon->SetSprite(game->player->IconSprite());
+  if (goMod) goMod->SetActive(game && game->WithMods());
+  ThankForAd();
+  const bool best = game && !game->WithMods() && GameBase::GetScore(game->Mode) < game->Score();
+  if (best) {
+    GameBase::SetScore(game->Score(), game->Mode);
+    if (log && log->record) log->NewRecord();
   }
-  btnLog->SetActive(own && !UIResultLog::wp.log.empty());
-  textEnd->SetTextRaw(own ? std::string(Trimmed(EventLog::LastYear())) : "");
-  textYears->SetTextRaw(own ? std::string(Trimmed(EventLog::YearsBefore())) : "");
+  UpdateSoul();
+  ShowHeir();
+  ShowNewRecord(best);
+  if (auto sound = App::Sound()) sound->PlayEffect(App::Data() && App::Data()->UserSex() == 0 ? "107" : "108");
 }
 
 void UIResult::ShowOwnPanels(bool own) {
@@ -85,10 +86,11 @@ void UIResult::ShowOther(Other other) {
 void UIResult::ShowRecord(const Other& other) {
   auto life = other.record.empty() ? nullptr : Json::ParseObject(other.record, "the life of another");
   textScore->SetTextRaw(life ? PlainText(LogSystem::MakeShortStoryFromRec(life, other.name)) : C::Text(19004));
+  for (auto& own : {textEnd, textYears}) own->SetTextRaw("");
+  btnLog->SetActive(false);
   ShowNewRecord(false);
   if (textName) textName->SetTextRaw(other.name);
   if (icon) icon->SetSprite(TextureSystem::WithName(GameUtil::HeadIcon(other.icon), other.name));
-  PopIn();
 }
 
 void UIResult::OnCancel() {

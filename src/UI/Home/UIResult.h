@@ -40,6 +40,7 @@ class UIResult : public UIWindow {
 
  private:
   void ShowOwnPanels(bool own);
+  void ShowOwnLife();
   void ShowRecord(const Other& other);
   void ShowNewRecord(bool on);
   void UpdateSoul();

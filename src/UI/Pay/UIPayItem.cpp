@@ -8,7 +8,7 @@
 #include "Game/Entity/ThingGetEntry.h"
 #include "GameFramework/Account/DataSystem.h"
 #include "UI/Common/IconCtrl.h"
-#include "UI/System/Thing/UIThingList.h"
+#include "UI/Thing/UIThingList.h"
 
 MEMBERS(UIPayItem, ListCtrlItem, icon, name, desc, btnName, btnUse)
 

@@ -10,7 +10,7 @@
 #include "UI/Common/RefreshSoon.h"
 #include "UI/Growth/LockLines.h"
 #include "UI/Growth/StepCtrl.h"
-#include "UI/Pet/UITeach.h"
+#include "UI/Growth/UITeach.h"
 
 MEMBERS(UIPagePetEntry, PageBase, list, step, CmdRefresh, Refresh)
 

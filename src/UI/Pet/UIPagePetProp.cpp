@@ -13,7 +13,7 @@
 #include "UI/Common/Figures.h"
 #include "UI/Common/RefreshSoon.h"
 #include "UI/Growth/StepCtrl.h"
-#include "UI/Pet/UITeach.h"
+#include "UI/Growth/UITeach.h"
 
 MEMBERS(UIPagePetProp, PageBase, textLv, textStar, textHelp, list, help, step, OnBtnUp, Refresh)
 

@@ -1,6 +1,6 @@
 // An animal of the player's: it grows, learns, and changes its temper. Opens with its id.
 #pragma once
-#include "UI/Pet/UITeach.h"
+#include "UI/Growth/UITeach.h"
 
 class EditNameButton;
 

@@ -16,7 +16,7 @@
 #include "UI/Growth/StarConditions.h"
 #include "UI/Home/UIResultLog.h"
 #include "UI/Self/RoleSheet.h"
-#include "UI/System/Thing/UIThingBook.h"
+#include "UI/Thing/UIThingBook.h"
 
 MEMBERS(UIPageHouse, PageBase, sheet, conditions, textStar, textAction, textFights, textTitle, textTalents, textLog,
         btnPool, btnLog, OnBtnRelation, OnBtnRoleStar, OnBtnAction, OnBtnFight, OnBtnTitle, OnBtnTalents, OnBtnPool,

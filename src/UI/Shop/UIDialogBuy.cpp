@@ -9,7 +9,7 @@
 #include "Game/System/Role/RoleSystem.h"
 #include "Game/System/Shop/ShopSystem.h"
 #include "UI/Shop/UIShop.h"
-#include "UI/System/Thing/ThingFace.h"
+#include "UI/Thing/ThingFace.h"
 
 MEMBERS(UIDialogBuy, UICountDialog)
 

@@ -1,7 +1,7 @@
 // So many of one thing of a shop, bought and perhaps used at once. The parameter is the thing's id, or "ID;SELLER".
 #pragma once
 #include "Game/System/Shop/Purchase.h"
-#include "UI/System/Thing/UICountDialog.h"
+#include "UI/Thing/UICountDialog.h"
 
 class UIDialogBuy : public UICountDialog {
  public:

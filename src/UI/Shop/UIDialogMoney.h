@@ -1,6 +1,6 @@
 // Money of the account for the life that is played.
 #pragma once
-#include "UI/System/Thing/UICountDialog.h"
+#include "UI/Thing/UICountDialog.h"
 
 class UIDialogMoney : public UICountDialog {
  public:

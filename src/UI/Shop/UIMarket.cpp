@@ -12,8 +12,8 @@
 #include "Game/System/Shop/Market.h"
 #include "UI/Common/IconCtrl.h"
 #include "UI/Common/UIThingInfo.h"
-#include "UI/System/Thing/ThingFace.h"
-#include "UI/System/Thing/UIDialogGive.h"
+#include "UI/Thing/ThingFace.h"
+#include "UI/Thing/UIDialogGive.h"
 
 MEMBERS(UIMarket, UIWindow, textTitle, textMoney, list)
 MEMBERS(UIMarketItem, ListCtrlItem, icon, name, type, num, price, btnName, use)

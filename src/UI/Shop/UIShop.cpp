@@ -19,7 +19,7 @@
 #include "GameFramework/Account/DataSystem.h"
 #include "UI/Shop/UIDialogBuy.h"
 #include "UI/Shop/UIThingBuyItem.h"
-#include "UI/System/Thing/UseThings.h"
+#include "UI/Thing/UseThings.h"
 
 MEMBERS(UIShop, UIWindow, textTitle, textMoney, textRatio, list, tab, toggleAutoUse, tip, OnTab)
 

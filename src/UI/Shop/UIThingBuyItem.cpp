@@ -10,7 +10,7 @@
 #include "Game/System/Shop/ShopSystem.h"
 #include "UI/Common/UIThingInfo.h"
 #include "UI/Shop/UIShop.h"
-#include "UI/System/Thing/ThingFace.h"
+#include "UI/Thing/ThingFace.h"
 
 MEMBERS(UIThingBuyItem, UIThingItem, textCount, sel)
 

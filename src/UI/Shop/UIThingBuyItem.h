@@ -1,7 +1,7 @@
 // A thing on a shelf: what it does, what it costs, how many are left, and the button that buys one. What is bought in
 // numbers asks how many.
 #pragma once
-#include "UI/System/Thing/UIThingItem.h"
+#include "UI/Thing/UIThingItem.h"
 
 class UIThingBuyItem : public UIThingItem {
  public:

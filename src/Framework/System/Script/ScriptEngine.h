@@ -42,6 +42,10 @@ struct ScriptEnv::Engine {
   // A function of ours for scripts. Whatever it throws ends here: a C++ exception must not meet a script's frames.
   Value Native(std::function<Value(Args&)> run, const char* name = "native");
 
+  // Runs a function of the environment's own, written in the language, with what `fill` hands it.
+  JS::Value RunOwn(const char* name, std::string_view source, const std::function<bool(JS::RootedValueVector&)>& fill);
+  JS::Value OwnFunction(JSNative function, const char* name);
+
   // --- Room for bytes, which the library itself does not count (ScriptMemory.cpp)
   void BoundMemory();
 

@@ -30,18 +30,9 @@ constexpr std::string_view kBound = R"((function (hasRoom, takeRoom) {
 }  // namespace
 
 void ScriptEnv::Engine::BoundMemory() {
-  const auto native = [this](JSNative function) -> JS::Value {
-    return JS::ObjectValue(*JS_GetFunctionObject(JS_NewFunction(cx, function, 0, 0, "memory")));
-  };
-  JS::CompileOptions options(cx);
-  options.setFileAndLine("memory", 1);
-  JS::SourceText<mozilla::Utf8Unit> source;
-  JS::RootedValue bound(cx), result(cx);
-  JS::RootedValueVector args(cx);
-  const bool ready = source.init(cx, kBound.data(), kBound.size(), JS::SourceOwnership::Borrowed) &&
-                     JS::Evaluate(cx, options, source, &bound) && args.append(native(&HasRoom)) &&
-                     args.append(native(&TakeRoom)) && JS::Call(cx, JS::UndefinedHandleValue, bound, args, &result);
-  if (!ready) Throw();
+  RunOwn("memory", kBound, [this](JS::RootedValueVector& args) {
+    return args.append(OwnFunction(&HasRoom, "memory")) && args.append(OwnFunction(&TakeRoom, "memory"));
+  });
 }
 
 // (bytes): an error when there is no room for them, also after everything unused has gone.

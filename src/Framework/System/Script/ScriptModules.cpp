@@ -81,6 +81,24 @@ JS::UniqueChars TextOf(JSContext* cx, JS::HandleValue value) {
 }
 }  // namespace
 
+JS::Value ScriptEnv::Engine::OwnFunction(JSNative function, const char* name) {
+  return JS::ObjectValue(*JS_GetFunctionObject(JS_NewFunction(cx, function, 0, 0, name)));
+}
+
+JS::Value ScriptEnv::Engine::RunOwn(const char* name, std::string_view code,
+                                    const std::function<bool(JS::RootedValueVector&)>& fill) {
+  JS::CompileOptions options(cx);
+  options.setFileAndLine(name, 1);
+  JS::SourceText<mozilla::Utf8Unit> source;
+  JS::RootedValue function(cx), result(cx);
+  JS::RootedValueVector args(cx);
+  const bool ready = source.init(cx, code.data(), code.size(), JS::SourceOwnership::Borrowed) &&
+                     JS::Evaluate(cx, options, source, &function) && fill(args) &&
+                     JS::Call(cx, JS::UndefinedHandleValue, function, args, &result);
+  if (!ready) Throw();
+  return result;
+}
+
 void ScriptEnv::Engine::DefineModules() {
   // A module's text as a function, so that its errors name its file.
   Value compile = Native([this](Args& args) {
@@ -95,29 +113,19 @@ void ScriptEnv::Engine::DefineModules() {
     if (!function) Throw();
     return Wrap(JS::RootedObject(cx, JS_GetFunctionObject(function)));
   });
-  const auto native = [this](JSNative function) -> JS::Value {
-    return JS::ObjectValue(*JS_GetFunctionObject(JS_NewFunction(cx, function, 0, 0, "module")));
-  };
-
-  JS::CompileOptions options(cx);
-  options.setFileAndLine("require", 1);
-  JS::SourceText<mozilla::Utf8Unit> source;
-  JS::RootedValue define(cx), result(cx);
-  JS::RootedValueVector args(cx);
-  const bool ready =
-      source.init(cx, kRequire.data(), kRequire.size(), JS::SourceOwnership::Borrowed) &&
-      JS::Evaluate(cx, options, source, &define) &&
-      args.append(ToScript(Native([this](Args& a) { return Value(loader->FileExists(a.at(0).ToStr())); }))) &&
-      args.append(ToScript(Native([this](Args& a) {
-        std::string debugPath;
-        Value source = loader->ReadFile(a.at(0).ToStr(), debugPath);
-        if (!debugPath.empty()) debugPaths[a[0].ToStr()] = debugPath;
-        return source;
-      }))) &&
-      args.append(ToScript(compile)) && args.append(native(&ParseModule)) && args.append(native(&LinkModule)) &&
-      args.append(native(&RunModule)) && JS::Call(cx, JS::UndefinedHandleValue, define, args, &result);
-  if (!ready) Throw();
-  findRecord_.init(cx, &result.toObject());
+  JS::RootedValue find(
+      cx, RunOwn("require", kRequire, [&](JS::RootedValueVector& args) {
+        return args.append(ToScript(Native([this](Args& a) { return Value(loader->FileExists(a.at(0).ToStr())); }))) &&
+               args.append(ToScript(Native([this](Args& a) {
+                 std::string debugPath;
+                 Value source = loader->ReadFile(a.at(0).ToStr(), debugPath);
+                 if (!debugPath.empty()) debugPaths[a[0].ToStr()] = debugPath;
+                 return source;
+               }))) &&
+               args.append(ToScript(compile)) && args.append(OwnFunction(&ParseModule, "module")) &&
+               args.append(OwnFunction(&LinkModule, "module")) && args.append(OwnFunction(&RunModule, "module"));
+      }));
+  findRecord_.init(cx, &find.toObject());
   JS::SetModuleResolveHook(JS_GetRuntime(cx), &ResolveModule);
 }
 

@@ -4,8 +4,7 @@
 #include "Engine/UI/Text.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
-#include "Framework/System/UI/UIContainer.h"
-#include "Framework/System/UI/UISystem.h"
+#include "Framework/System/UI/PooledWindow.h"
 
 MEMBERS(UITip, UIWindow, text, bg, lineCharCount)
 
@@ -43,25 +42,13 @@ void UITip::PumpQueue() {
   queue.erase(queue.begin(), other);
   PumpAfter(kInterval);
   _ShowTip(count == 1 ? first.text
-                      : FormatLine("<b><color=magenta>{0}*</color></b>{1}", {static_cast<int>(count), first.text}),
+                      : FormatLine("<b><color=magenta>{0} × </color></b>{1}", {static_cast<int>(count), first.text}),
            first.level);
 }
 
-bool UITip::Setup() {
-  static bool done = false;
-  if (done) return true;
-  auto prefab = App::UI()->GetPrefab("UITip");
-  if (prefab) Common::SetPrefab("UITip", prefab);
-  return done = !!prefab;
-}
-
 void UITip::_ShowTip(const std::string& text, WindowLevel level) {
-  if (!Setup()) return;
-  auto ui = App::UI();
-  SceneObject* object = Common::Spawn("UITip");
-  object->SetParent(ui->GetContainer(level)->container());
   shown_ = text;
-  ui->Show(object->Get<UITip>().Get());
+  PooledWindow::Show("UITip", level);
 }
 
 void UITip::OnShow() {
@@ -75,7 +62,4 @@ void UITip::OnShow() {
   Tween(Owner()).Unscaled().MoveY(100, 1).Scale(1, 1).Then(this, &UITip::Recycle);
 }
 
-void UITip::Recycle() {
-  App::UI()->RemoveWindow(this);  // a tip in the pool is no showing window
-  Common::Recycle(Owner());
-}
+void UITip::Recycle() { PooledWindow::Recycle(this); }

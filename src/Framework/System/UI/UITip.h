@@ -25,7 +25,6 @@ class UITip : public UIWindow {
   static constexpr float kInterval = 0.6f;  // between the starts of two tips
   static void PumpQueue();
   static void PumpAfter(float seconds);
-  static bool Setup();
   void Recycle();
 
   struct Entry {

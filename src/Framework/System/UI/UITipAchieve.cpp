@@ -4,28 +4,16 @@
 #include "Engine/UI/Text.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
-#include "Framework/System/UI/UIContainer.h"
-#include "Framework/System/UI/UISystem.h"
+#include "Framework/System/UI/PooledWindow.h"
 
 MEMBERS(UITipAchieve, UIWindow, text, bg, t)
 
 void UITipAchieve::ShowTip(int textId, WindowLevel level) { ShowTip(Common::GetText(textId), level); }
 
 void UITipAchieve::ShowTip(const std::string& text, WindowLevel level) {
-  if (!App::Instance() || !Setup()) return;  // rules at work without a window
-  auto ui = App::UI();
-  SceneObject* object = Common::Spawn("UITipAchieve");
-  object->SetParent(ui->GetContainer(level)->container());
+  if (!App::Instance()) return;  // rules at work without a window
   shown_ = text;
-  ui->Show(object->Get<UITipAchieve>().Get());
-}
-
-bool UITipAchieve::Setup() {
-  static bool done = false;
-  if (done) return true;
-  auto prefab = App::UI()->GetPrefab("UITipAchieve");
-  if (prefab) Common::SetPrefab("UITipAchieve", prefab);
-  return done = !!prefab;
+  PooledWindow::Show("UITipAchieve", level);
 }
 
 // Some go with their scene, and leave their line to others.
@@ -59,6 +47,5 @@ void UITipAchieve::OnShow() {
 
 void UITipAchieve::Recycle() {
   lines_[line_] = nullptr;
-  App::UI()->RemoveWindow(this);  // a banner in the pool is no showing window
-  Common::Recycle(Owner());
+  PooledWindow::Recycle(this);
 }

@@ -14,7 +14,6 @@ class UITipAchieve : public UIWindow {
 
  private:
   friend struct MembersOf<UITipAchieve>;
-  static bool Setup();
   size_t TakeLine();
   void Recycle();
 

@@ -118,7 +118,7 @@ void RelationSystem::PayTribute(Place& from, Place& to) {
   to.AddMoney(money);
   const int worth = Place::GoodsBasePrice(), merit = worth > 0 ? money / worth : 0;
   if (auto leader = to.GetLeader()) leader->AddContri(merit);
-  const std::string present = Thing::GetShowName(Counter::Money) + "*" + GameUtil::BigNumText(money, 0, true);
+  const std::string present = Thing::GetShowName(Counter::Money) + " × " + GameUtil::BigNumText(money, 0, true);
   EventLog::Tell(EventLog::LogType::Good, C::Format(4454, {from.DisplayName(), to.DisplayName(), present, merit}),
                  C::Text(kTitle));
 }

@@ -1,0 +1,30 @@
+// The yard: which skill of the place is trained there, with what weapon, by how many people and for how much money.
+#pragma once
+#include "UI/Building/UIPageBuildBase.h"
+
+class BuildCard;
+
+class UIPageBuildTrain : public UIPageBuildBase {
+ public:
+  void Refresh() override;
+
+  // For the buttons of the template.
+  void OnBtnSelSkillAtk();
+  void OnBtnSelWp();
+  void OnBtnFree();
+  void OnBtnCalc();
+
+ protected:
+  void OnAwake() override;
+
+ private:
+  friend struct MembersOf<UIPageBuildTrain>;
+  void ShowTarget();
+  void BoundPeople();
+  void OnBtnApply();
+  void Save();
+
+  Weak<BuildCard> cardSkill, cardWeapon;
+  Weak<InputField> inputMoney, inputPeople;
+  std::string skill, weapon;  // chosen, and not yet settled
+};

@@ -1,0 +1,22 @@
+#include "UI/Others/UIRankItem.h"
+
+#include "Engine/UI/Image.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "UI/Others/UIRank.h"
+
+MEMBERS(UIRankItem, ListCtrlItem, icon, name, num, rank)
+
+void UIRankItem::OnInit() {
+  auto entry = data.To<UIRank::RankData>();
+  const bool mine = entry->tid == GameUtil::PlayerId;
+  auto row = RoleSystem::active->GetRoleData(entry->tid);
+  name->SetTextRaw(mine ? GameUtil::Player()->DisplayName() : ConfigRowUtil::GetName(row));
+  name->t().SetColor(Color::Named(mine ? "lime" : "ink"));
+  icon->SetSprite(mine ? GameUtil::Player()->IconSprite() : ConfigRowUtil::GetIconSprite(row));
+  num->SetTextFormat({GameUtil::BigNumText(entry->power)});
+  rank->SetTextRaw(std::to_string(entry->rank + 1));
+}

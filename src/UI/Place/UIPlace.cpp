@@ -1,0 +1,239 @@
+#include "UI/Place/UIPlace.h"
+
+#include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/UI/Ctrl/ButtonCtrl.h"
+#include "Framework/System/UI/Ctrl/ListCtrl.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Framework/System/UI/UISystem.h"
+#include "Game/Common/C.h"
+#include "Game/Common/Events.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceAction.h"
+#include "Game/Entity/Place/PlaceMember.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Fight/FightSystem.h"
+#include "Game/System/Map/MapSystem.h"
+#include "Game/System/Place/PlaceSystem.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Relation/RoleRelation.h"
+#include "GameFramework/Small/GameSmall.h"
+#include "UI/Common/EditNameButton.h"
+#include "UI/Common/IconCtrl.h"
+#include "UI/Place/UIPlaceMemberItem.h"
+#include "UI/Place/UIPlaceMgr.h"
+#include "UI/World/UIWorldMap.h"
+
+MEMBERS(UIPlace, UIDialog, list, icon, textDesc, textPower, textGoodType, textFeel, textBtnEnter, textGood, textFame,
+        textPeople, textThing, textForbid, textWood, goInteract, btnEnter, btnPlace, btnMgrEx, btnWood, people,
+        enterObjs, leaderObjs, leaderObjsOther, editName, OnBtnEnter, OnBtnFight, OnBtnAction, OnBtnProperty, OnBtnGive,
+        OnBtnBag, OnBtnPlace, OnBtnMgr, OnBtnMgrEx, OnBtnWood)
+
+namespace {
+using GameUtil::Player;
+// A line that has nothing to say takes no room.
+void ShowLine(const Weak<TextCtrl>& text, const std::string& value) {
+  text->Owner()->SetActive(!value.empty());
+  if (!value.empty()) text->SetTextFormat({value});
+}
+}  // namespace
+
+void UIPlace::OnAwake() {
+  UIDialog::OnAwake();
+  SetPositiveButton("", {this, &UIPlace::GoToPlace});
+}
+
+void UIPlace::OnShow() {
+  UIDialog::OnShow();
+  removeHandlers();  // shown for another place without a pause
+  placeId = windowParam;
+  place = PlaceSystem::active->GetPlace(placeId);
+  if (!place) return Hide();
+  ShowPlace();
+  ShowMembers();
+  ShowWork();
+
+  btnEnter->Parent()->SetActive(true);
+  btnMgrEx->SetActive(false);
+  const bool here = placeId == GameUtil::CurGame()->PlaceId() && Place::IsClass(placeId);
+  goInteract->SetActive(here);
+  UIRoleItem::showType = here ? UIRoleItem::ShowType::ThisPlace : UIRoleItem::ShowType::OtherPlace;
+  if (here)
+    UpdateEnter();
+  else if (Place::IsClass(placeId) && PlaceSystem::IsPlaceNew(placeId) && Player()->ClassId() == placeId)
+    btnMgrEx->SetActive(ButtonCtrl::LeadsSomewhere(btnMgrEx.Get()));
+  ShowWood();
+  const bool onlyWood = btnWood->ActiveSelf() && place->GetLevels().size() == 1;
+  btnPlace->Parent()->SetActive(place->HasLevels() && !onlyWood && ButtonCtrl::LeadsSomewhere(btnPlace.Get()));
+  list->UpdateData(place->GetMembers());
+
+  handle(Event::PlayerClass, {this, &UIPlace::UpdateEnter});
+  handle(Event::PlaceWork, {this, &UIPlace::ShowWork});
+  handle(Event::PlayerFeel, {this, &UIPlace::OnPlayerFeel});
+  handle(Event::MemberTypeValue, {this, &UIPlace::OnMemberType});
+  handle(Event::MemberType, {this, &UIPlace::OnMemberType});
+  handleAbout(place, Event::PlaceRemoveMember, {this, &UIPlace::OnMemberRemove});
+  handleAbout(place, Event::PlaceAddMember, {this, &UIPlace::OnMemberAdd});
+  handleAbout(place, Event::PlaceRemove, {this, [this] { Hide(); }});
+  handleAbout(place, Event::PlaceName, {this, &UIPlace::ShowName});
+  handleAbout(place, Event::PlacePeople, {this, &UIPlace::ShowPeople});
+  handleAbout(place, Event::PlaceSettings, {this, &UIPlace::ShowAll});
+  if (Player()->ClassId() == placeId)  // the names of others are their own
+    editName->setObject(place.Get(), {this, &UIPlace::OnRename});
+  else
+    editName->Owner()->SetActive(false);
+
+  auto map = App::UI()->GetWindow<UIWorldMap>(true);
+  hideImage->Owner()->SetActive(!map);
+  if (map) map->Choose(placeId);
+}
+
+void UIPlace::OnHide() {
+  UIDialog::OnHide();
+  removeHandlers();
+  for (auto* group : {&enterObjs, &leaderObjs, &leaderObjsOther})
+    for (auto& object : *group) object->SetActive(false);
+  if (auto map = App::UI()->GetWindow<UIWorldMap>(true)) map->Choose("");
+}
+
+void UIPlace::ShowPlace() {
+  ShowName();
+  icon->SetSprite(place->IconSprite());
+  textDesc->SetTextRaw(place->GetDesc());
+  textGoodType->SetTextRaw(place->GoodTypeText());
+  textFeel->SetTextFormat({RelationSystem::active->GetFeel(place->PlaceRoleId(), GameUtil::PlayerId)});
+  textGood->SetTextFormat({place->Good()});
+  textFame->SetTextFormat({place->Fame()});
+  ShowPeople();
+  textPower->SetTextFormat({GameUtil::BigNumText(place->TotalPower())});
+  ShowLine(textThing, Place::IsClass(placeId) ? place->EnterThingName() : "");
+  ShowLine(textForbid, place->ForbidLevelName());
+}
+
+void UIPlace::ShowMembers() {
+  place->SortMembers();
+  people->SetActive(!place->GetMembers().empty());
+}
+
+void UIPlace::UpdateEnter() {
+  Role& me = *Player();
+  const std::string classId = me.ClassId();
+  const bool member = classId == placeId;
+  if (member && PlaceSystem::IsPlaceNew(placeId))
+    btnEnter->Parent()->SetActive(false);  // who founded it stays
+  else if (classId.empty() || member)
+    textBtnEnter->SetText(member ? 3203 : 3202);
+  else
+    btnEnter->Parent()->SetActive(false);
+  auto show = [](const Objects& group, bool on) {
+    for (auto& object : group) object->SetActive(on && ButtonCtrl::LeadsSomewhere(object.Get()));
+  };
+  show(enterObjs, member);
+  auto mine = place->GetMember(GameUtil::PlayerId);
+  show(leaderObjs, mine && mine->IsLeader() && PlaceSystem::IsPlaceNew(placeId));
+  if (member) return;
+  auto home = me.ClassPlace();
+  auto post = home ? home->GetMember(GameUtil::PlayerId) : nullptr;
+  show(leaderObjsOther, post && post->IsLeader());
+}
+
+void UIPlace::OnRename(const std::string& name) {
+  place->SetCustomName(name);
+  ShowName();
+}
+
+// --- The year
+
+// What the year brings is told at home.
+void UIPlace::GoToPlace() {
+  const std::string where = placeId;
+  App::UI()->Hide("UIWorldMap");
+  GameUtil::SpendYear(where);
+}
+
+// The button says what one will do there.
+void UIPlace::ShowWork() {
+  const bool here = placeId == GameUtil::CurGame()->PlaceId();
+  textPositive->SetTextRaw(C::Format(here ? 21040 : 21041, {PlaceSystem::active->WorkAt(placeId)->DisplayName()}));
+}
+
+// --- Buttons
+
+void UIPlace::ShowWood() {
+  const std::string way = MapSystem::WayIn(place.Get());
+  btnWood->SetActive(!way.empty() && ButtonCtrl::LeadsSomewhere(btnWood.Get()));
+  if (way.empty()) return;
+  FightSystem& fights = *FightSystem::active;
+  const std::string closed = fights.WhyLevelClosed(way);
+  const int64_t price = fights.GetLevelPrice(way);
+  textWood->SetTextRaw(closed.empty() ? C::Format(price > 0 ? 29011 : 84130, {GameUtil::BigNumText(price)}) : closed);
+  btnWood->Get<ButtonCtrl>()->SetInteractable(closed.empty() && fights.CanPayLevel(way));
+}
+
+void UIPlace::OnBtnWood() { FightSystem::active->UseLevel(MapSystem::WayIn(place.Get())); }
+
+void UIPlace::OnBtnEnter() {
+  if (Player()->ClassId().empty())
+    RelationSystem::active->EnterClass(placeId);
+  else
+    RelationSystem::active->AskToLeaveClass(placeId);
+}
+
+void UIPlace::OnBtnFight() {
+  UIDialog::Ask({.text = C::Format(3784, {place->DisplayName()}), .title = C::Text(3672)}, {this, &UIPlace::DoFight});
+}
+void UIPlace::DoFight() {
+  if (auto home = Player()->ClassPlace()) home->FightPlace(placeId, false);
+}
+
+void UIPlace::OnBtnAction() { GameUtil::ShowWindow("UIPlaceAction", placeId); }
+void UIPlace::OnBtnProperty() { GameUtil::ShowWindow("UIProperty", place->PlaceRoleId()); }
+void UIPlace::OnBtnGive() { GameUtil::ShowWindow("UIRoleGive", place->PlaceRoleId()); }
+void UIPlace::OnBtnBag() { GameUtil::ShowWindow("UIPlaceBag", place->PlaceRoleId()); }
+void UIPlace::OnBtnPlace() { GameUtil::ShowWindow("UIPlaceLevel", placeId); }
+
+void UIPlace::OnBtnMgr() { UIPlaceMgr::Visit(placeId); }
+void UIPlace::OnBtnMgrEx() { UIPlaceMgr::Visit(placeId); }
+
+// --- Events
+
+std::vector<UIPlaceMemberItem*> UIPlace::Items() {
+  std::vector<UIPlaceMemberItem*> items;
+  for (int i = 0; i < list->ItemCount(); ++i)
+    if (auto item = list->Get<UIPlaceMemberItem>(i)) items.push_back(item.Get());
+  return items;
+}
+
+void UIPlace::OnMemberRemove(Ref<Place>, const std::string& id) {
+  for (auto* item : Items())
+    if (auto member = item->Member(); member && member->tid == id) return list->RemoveItem(item);
+}
+
+void UIPlace::OnMemberAdd(Ref<Place>, const std::string& id) {
+  auto member = place->GetMember(id);
+  if (!member) return;
+  people->SetActive(true);
+  list->Data->items.push_back(member.Get());
+  list->Add();
+}
+
+void UIPlace::OnMemberType(Ref<PlaceMember> member) {
+  if (!member) return;
+  const bool mine = member->tid == GameUtil::PlayerId;
+  for (auto* item : Items())
+    if (mine || item->Member() == member) item->UpdateType();
+  if (mine) UpdateEnter();
+}
+
+void UIPlace::OnPlayerFeel(Ref<RoleFeel> feel) {
+  if (feel && feel->parent && feel->parent->roleId == place->PlaceRoleId()) textFeel->SetTextFormat({feel->Feel()});
+}
+
+void UIPlace::ShowName() { Title(place->DisplayName()); }
+void UIPlace::ShowPeople() { textPeople->SetTextFormat({place->People()}); }
+void UIPlace::ShowAll() {
+  ShowPlace();
+  for (auto* item : Items()) item->UpdateDesc();
+}

@@ -1,0 +1,21 @@
+#include "UI/Place/UIPlaceAction.h"
+
+#include "Framework/System/UI/Ctrl/ListCtrl.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Place/PlaceSystem.h"
+#include "GameFramework/Small/GameSmall.h"
+
+MEMBERS(UIPlaceAction, UIWindow, list, textTitle, textMind)
+
+void UIPlaceAction::OnShow() {
+  UIWindow::OnShow();
+  PopIn();
+  placeId = C::IsSet(windowParam) ? windowParam : GameUtil::CurGame()->PlaceId();
+  textTitle->SetTextFormat({Place::GetPlaceName(placeId)});
+  textMind->SetTextFormat({GameUtil::BigNumText(GameUtil::Player()->GetMind())});
+  list->UpdateData(PlaceSystem::active->GetPlaceActions(placeId));  // also what one can't do yet
+}

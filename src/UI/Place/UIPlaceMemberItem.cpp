@@ -1,0 +1,82 @@
+#include "UI/Place/UIPlaceMemberItem.h"
+
+#include "Framework/System/UI/Ctrl/ButtonCtrl.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/Events.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceMember.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Fight/FightSystem.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "UI/Common/IconCtrl.h"
+#include "UI/Relation/UIDialogAppoint.h"
+
+MEMBERS(UIPlaceMemberItem, UIRoleItem, btnBg)
+
+void UIPlaceMemberItem::OnAwake() {
+  UIRoleItem::OnAwake();
+  for (auto* event : {Event::MemberFightLv, Event::MemberLead, Event::MemberContri})
+    handleAbout([this] { return member.Get(); }, event, {this, &UIPlaceMemberItem::UpdateDesc});
+}
+
+void UIPlaceMemberItem::OnInit() {
+  member = data.To<PlaceMember>();
+  role = member ? member->Role() : nullptr;
+  if (!role) return;
+  const bool me = role->tid == GameUtil::PlayerId;
+  name->SetTextRaw(role->DisplayName());
+  name->t().SetColor(Color::Named(me ? "lime" : "ink"));
+  num->SetTextFormat({GameUtil::BigNumText(role->Power())});
+  icon->SetSprite(role->IconSprite());
+  if (showType == ShowType::ThisPlace) btnText->SetText(me ? 3675 : 3674);  // one's own post, or what they are to do
+  UpdateType();
+  btnBg->SetInteractable(!me);
+}
+
+void UIPlaceMemberItem::OnReset() {
+  UIRoleItem::OnReset();
+  btnBg->SetInteractable(true);
+  member = nullptr;
+}
+
+void UIPlaceMemberItem::UpdateType() {
+  if (!role) return;
+  UpdateDesc();
+  btn->SetActive(showType == ShowType::ThisPlace && GameUtil::Player()->CanManage(role.Get()) > 0);
+  num->Owner()->SetActive(!btn->ActiveSelf());  // there is room for one of them beside the post
+  fighted->SetActive(member->IsLeader());
+}
+
+void UIPlaceMemberItem::UpdateDesc() {
+  if (!member) return;
+  const bool earned = member->Contri() != 0 || member->tid == GameUtil::PlayerId;
+  const std::string post = member->PosText();
+  desc->SetTextRaw(!member->level.empty() ? FightText() : earned ? C::Format(3661, {post, member->Contri()}) : post);
+}
+
+// Where it fights, and how often its people's strength and its own mind will do for that.
+std::string UIPlaceMemberItem::FightText() {
+  auto row = FightSystem::GetLevelData(member->level);
+  const int64_t need = FightSystem::active->GetLevelNeedMind(member->level);
+  std::string times = C::Text(4087);
+  if (need > 0) {
+    auto place = member->place ? member->place->PlaceRole() : nullptr;
+    const int64_t led = (place ? place->DoublePower() : 0) * member->LeadValue();
+    const int64_t most = row ? row->Int("times") : 0;
+    times = std::to_string(std::min((led + member->MindUse()) / need, most));
+  }
+  return C::Format(4113, {ConfigRowUtil::GetName(row), times});
+}
+
+void UIPlaceMemberItem::OnSelect(const std::string& child) {
+  if (!role) return;
+  if (child == "btn")
+    GameUtil::ShowWindow("UIPlaceRole", role->tid);
+  else if (child == "bg" && showType == ShowType::OtherPlace)
+    RelationSystem::active->AskToVisit(role->tid);
+  else if (child == "bg")
+    UIDialogAppoint::ShowInteract(role);
+}

@@ -1,0 +1,238 @@
+#include "UI/Relation/UIDialogAppoint.h"
+
+#include "Engine/UI/Controls.h"
+#include "Engine/UI/Image.h"
+#include "Framework/System/UI/Ctrl/ButtonCtrl.h"
+#include "Framework/System/UI/Ctrl/ListCtrl.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/Events.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
+#include "Game/Entity/Item.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Event/EventLog.h"
+#include "Game/System/Map/Map.h"
+#include "Game/System/Map/MapSystem.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Relation/RoleRelation.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "Game/System/Shop/ShopSystem.h"
+#include "UI/Common/EditNameButton.h"
+
+MEMBERS(UIDialogAppoint, UIDialog, list, icon, textPower, textPlace, textRank, textFeel, textDesc, feelProg, btnTeam,
+        btnPlay, btnMakeLove, btnBuy, btnAttack, btnSkip, goInteract, goPoison, tip, togDrop, editName, btnTies,
+        btnChild, OnBtnTalk, OnBtnGive, OnBtnChild, OnBtnTies, OnBtnPlay, OnBtnLove, OnBtnTeam, OnBtnAttack, OnBtnBuy,
+        OnBtnProperty, OnBtnSkip)
+
+namespace {
+using GameUtil::Player;
+const std::string& Mine = GameUtil::PlayerId;
+
+Found<Map> CurrentMap() { return MapSystem::active ? MapSystem::active->CurrentMap() : nullptr; }
+
+bool HoldsPoison(Role& role) {
+  auto items = role.GetThings(ThingType::Item);
+  return std::any_of(items.begin(), items.end(), [](auto& thing) {
+    auto item = As<Item>(thing);
+    return item && item->HoldsPoison();
+  });
+}
+}  // namespace
+
+// --- Opening
+
+Found<UIDialogAppoint> UIDialogAppoint::ShowAppoint(const Ref<Role>& who, GameCallback callback) {
+  auto dialog = ShowRole(who);
+  if (!dialog || !who->MayFight() || !Player()->MayFight()) return dialog;
+  dialog->SetNegativeButton("", {});
+  dialog->SetPositiveButton(2004, std::move(callback));
+  return dialog;
+}
+
+Found<UIDialogAppoint> UIDialogAppoint::ShowAppointed(const Ref<Role>& who, GameCallback callback) {
+  auto dialog = ShowRole(who);
+  if (!dialog) return nullptr;
+  dialog->SetNegativeButton("", {});
+  dialog->SetPositiveButton(2007, std::move(callback));
+  return dialog;
+}
+
+Found<UIDialogAppoint> UIDialogAppoint::ShowInteract(const Ref<Role>& who) { return ShowRole(who); }
+
+Found<UIDialogAppoint> UIDialogAppoint::ShowRole(const Ref<Role>& who) {
+  role = who;
+  return dynamic_cast<UIDialogAppoint*>(GameUtil::ShowWindow("UIDialogAppoint").Get());
+}
+
+// --- What it shows
+
+void UIDialogAppoint::OnAwake() {
+  UIDialog::OnAwake();
+  togDrop->onValueChanged.Add(this, &UIDialogAppoint::OnDropToggle);
+}
+
+// A link of a text opens it with the person's id.
+void UIDialogAppoint::OnShowBefore() {
+  UIDialog::OnShowBefore();
+  if (!windowParam.empty()) role = RoleSystem::active->GetRole(windowParam);
+}
+
+void UIDialogAppoint::OnShow() {
+  UIDialog::OnShow();
+  removeHandlers();  // shown for somebody else without a pause
+  if (!role) return Hide();
+  btnNegative->SetActive(false);
+  SetPositiveButton(3, {});  // until the opener says otherwise
+  ShowTitle();
+  textTitle->t().SetColor(GameUtil::TableColor(role->Element()));
+  icon->SetSprite(role->IconSprite());
+  textDesc->SetTextRaw(role->GetDesc());
+  ShowPower();
+  togDrop->SetSilently(showDrop);
+  UpdateList();
+  ShowFeel(RelationSystem::active->GetFeel(role->tid, Mine));
+  ShowButtons();
+
+  handle(Event::PlayerFeel, {this, &UIDialogAppoint::OnPlayerFeel});
+  handle(Event::PlayerRelation, {this, &UIDialogAppoint::ShowButtons});
+  handleAbout(role, Event::RoleSetThing, {this, &UIDialogAppoint::UpdateList});
+  handleAbout(role, Event::RoleSetPower, {this, &UIDialogAppoint::ShowPower});
+  handleAbout(role, Event::RoleSetPropRatio, {this, &UIDialogAppoint::ShowTitle});
+  if (role->IsPet() || RelationSystem::active->IsParent(Mine, role->tid))  // the names of others are their own
+    editName->setObject(role.Get(), {this, &UIDialogAppoint::ShowTitle});
+  else
+    editName->Owner()->SetActive(false);
+}
+
+void UIDialogAppoint::OnHide() {
+  UIDialog::OnHide();
+  removeHandlers();
+}
+
+void UIDialogAppoint::ShowButtons() {
+  const std::string& id = role->tid;
+  auto row = role->ConfigRow();
+  ShowStanding();
+  const bool grown = ConfigRowUtil::IsAdult(row);  // who is not is offered talk and gifts only
+  const int bonds = RelationSystem::active->GetSpecialRelation(Mine, id);
+  const bool somewhere = !ConfigRowUtil::IsPlaceless(row);
+  auto show = [](const Weak<SceneObject>& button, bool on) {
+    button->SetActive(on && ButtonCtrl::LeadsSomewhere(button.Get()));
+  };
+  const bool ownChild = RelationSystem::active->IsParent(Mine, id);
+  show(btnTeam, grown && !Player()->InTeam(id));
+  show(btnTies, grown && !ownChild);
+  show(btnChild, ownChild);
+  show(btnPlay, grown && bonds & RoleFeel::Friend);
+  show(btnMakeLove, bonds & RoleFeel::Lover && RelationSystem::MayLove(Mine, id));
+  show(btnBuy, grown && !ownChild && ShopSystem::active->HasGoods(*role));
+  ShowPrices();
+  const bool mayFight = role->MayFight() && Player()->MayFight();
+  show(btnAttack, mayFight && bonds & RoleFeel::Hatred);
+  togDrop->Owner()->SetActive(mayFight);
+  auto map = CurrentMap();
+  show(btnSkip, map && map->CanSkipRole(role.Get()));
+  textFeel->Owner()->SetActive(somewhere);
+  goInteract->SetActive(somewhere);
+  goPoison->SetActive(HoldsPoison(*role));
+}
+
+// Who somebody is before how strong: age, sex, where they belong, and what they are to the player.
+void UIDialogAppoint::ShowStanding() {
+  const int ties = RelationSystem::active->GetSpecialRelation(Mine, role->tid) & (RoleFeel::AllGood | RoleFeel::Hatred);
+  std::vector<std::string> standing;
+  if (ties) standing.push_back(RelationText::OfOne(ties));
+  if (role->Age() > 0 && !role->IsPet()) standing.push_back(C::Format(21062, {role->Age()}));
+  if (role->Sex() != RoleSex::None) standing.push_back(ConfigRowUtil::SexText(role->Sex()));
+  standing.push_back(role->ClassName());
+  textPlace->SetTextRaw(Join(" · ", standing));
+}
+
+// What it will cost stands on the button, and what can't be paid is grey.
+void UIDialogAppoint::ShowPrices() {
+  auto label = [](const Weak<SceneObject>& button, const std::string& text, bool payable) {
+    if (!button->ActiveSelf()) return;
+    button->Find("label")->Get<TextCtrl>()->SetTextRaw(text);
+    button->Get<ButtonCtrl>()->SetInteractable(payable);
+  };
+  const int outing = Player()->PlanDayOut(role.Get()).price;
+  label(btnPlay, C::Format(21061, {GameUtil::BigNumText(outing)}), Player()->Money() >= outing);
+  const auto evening = Player()->EveningPrice(role.Get());
+  const std::string effort = GameUtil::BigNumText(evening.mind);
+  label(btnMakeLove,
+        evening.money ? C::Format(22006, {GameUtil::BigNumText(evening.money), effort}) : C::Format(21063, {effort}),
+        Player()->Money() >= evening.money && Player()->Mind() >= evening.mind);
+}
+
+void UIDialogAppoint::ShowTitle() {
+  Title(role->TitledName());
+  const std::string rank = role->TitlePowerId() > 0 ? role->RankTitleName() : "";
+  textRank->SetTextRaw(rank);
+  textRank->Owner()->SetActive(!rank.empty());
+}
+
+void UIDialogAppoint::ShowPower() {
+  const int form = role->AtkPercent();
+  textPower->SetTextFormat(
+      {GameUtil::BigNumText(role->Power()), StringUtil::SignedText(form), form < 1 ? "lime" : "red"});
+}
+
+void UIDialogAppoint::ShowFeel(int feel) {
+  textFeel->SetTextFormat({feel});
+  const int most = Role::FeelMax();
+  feelProg->Owner()->Parent()->SetActive(feel >= most);
+  if (feel >= most) feelProg->SetFillAmount(static_cast<float>(feel - most) / static_cast<float>(std::max(1, most)));
+}
+
+void UIDialogAppoint::UpdateList() {
+  auto things = showDrop ? role->PossibleDrops() : role->GetThings(ThingType::AllCanSee & ~ThingType::Special);
+  std::stable_sort(things.begin(), things.end(),
+                   [](auto& a, auto& b) { return GameUtil::CompareThings(a.Get(), b.Get()) < 0; });
+  list->UpdateData(things);
+  tip->SetActive(things.empty());
+}
+
+void UIDialogAppoint::OnDropToggle(bool on) {
+  showDrop = on;
+  if (role) UpdateList();
+}
+
+// --- What one can do
+
+void UIDialogAppoint::OnBtnTalk() { RelationSystem::active->Talk(role->tid, false); }
+void UIDialogAppoint::OnBtnGive() { GameUtil::ShowWindow("UIRoleGive", role->tid); }
+void UIDialogAppoint::OnBtnTies() { GameUtil::ShowWindow("UIRelationMgr", role->tid + ";0"); }
+void UIDialogAppoint::OnBtnChild() { GameUtil::ShowWindow("UIRelationChild", Mine + ";" + role->tid); }
+void UIDialogAppoint::OnBtnPlay() {
+  RelationSystem::active->PlayWith(role->tid);
+  ShowPrices();
+}
+void UIDialogAppoint::OnBtnLove() {
+  RelationSystem::active->MakeLoveWith(role->tid);
+  ShowPrices();
+}
+void UIDialogAppoint::OnBtnTeam() {
+  RelationSystem::active->AddTeamMember(Mine, role->tid);
+  btnTeam->SetActive(!Player()->InTeam(role->tid));
+}
+void UIDialogAppoint::OnBtnAttack() {
+  if (RelationSystem::active->AttackMark(role->tid))
+    EventLog::Refuse(C::Text(3230), role->DisplayName());
+  else
+    GameUtil::ShowWindow("UIRoleAttack", role->tid + ";" + role->id);
+}
+void UIDialogAppoint::OnBtnBuy() { GameUtil::ShowWindow("UIRoleShop", ";" + role->tid); }
+void UIDialogAppoint::OnBtnProperty() { GameUtil::ShowWindow("UIProperty", role->id); }
+void UIDialogAppoint::OnBtnSkip() {
+  Hide();
+  if (auto map = CurrentMap()) map->SkipRole(role.Get());
+}
+
+// --- Events
+
+void UIDialogAppoint::OnPlayerFeel(Ref<RoleFeel> feel) {
+  if (feel && feel->parent && feel->parent->roleId == role->tid) ShowFeel(feel->Feel());
+}

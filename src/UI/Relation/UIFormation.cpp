@@ -1,0 +1,82 @@
+#include "UI/Relation/UIFormation.h"
+
+#include "Engine/UI/Image.h"
+#include "Engine/UI/Layout.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/UI/Ctrl/DragCtrl.h"
+#include "Framework/System/UI/Ctrl/ListCtrl.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Role/RoleSystem.h"
+
+MEMBERS(UIFormation, UIWindow, list, OnBtnOK)
+MEMBERS(UIFormationItem, ListCtrlItem, icon, name, power, OnDrop)
+
+namespace {
+constexpr int kEmptySeat = 3958;
+// The player's side of the board, row by row: the back, and nearer to the enemy the front. Then who waits beside it.
+constexpr int kBoard[Role::TeamMax]{3, 0, 4, 1, 5, 2, 6};
+}  // namespace
+
+void UIFormation::OnShow() {
+  UIWindow::OnShow();
+  PopIn();
+  role = RoleSystem::active->GetRole(windowParam.empty() ? GameUtil::PlayerId : windowParam);
+  LayOut();
+  for (auto& item : items) {
+    const std::string* who = role->Seats().Find(item->seat);
+    item->Show(who ? RoleSystem::active->GetRole(*who) : nullptr);
+  }
+}
+
+void UIFormation::LayOut() {
+  if (items.empty()) {
+    for (size_t i = 0; i < std::size(kBoard); ++i) items.push_back(list->Add<UIFormationItem>().Get());
+    Common::RebuildLayout(list->container.Get());
+    list->container->Get<GridLayout>()->SetEnabled(false);  // from now on they are moved by hand
+    for (auto& item : items) positions.push_back(item->Owner()->WorldPosition());
+  }
+  for (size_t i = 0; i < items.size(); ++i) {
+    items[i]->seat = kBoard[i];
+    items[i]->Owner()->SetWorldPosition(positions[i]);
+  }
+}
+
+void UIFormation::Exchange(UIFormationItem& target, UIFormationItem& dragged) {
+  const Vec3 from = dragged.dragCtrl->dragPos;
+  dragged.Owner()->SetWorldPosition(target.Owner()->WorldPosition());
+  target.Owner()->SetWorldPosition(from);
+  dragged.dragCtrl->Dropped = true;
+  std::swap(target.seat, dragged.seat);
+}
+
+void UIFormation::OnBtnOK() {
+  for (auto& item : items)
+    if (item->role) role->SetSeat(item->role->id, item->seat);
+  Hide();
+}
+
+// --- A seat
+
+void UIFormationItem::OnAwake() {
+  ListCtrlItem::OnAwake();
+  dragCtrl = Owner()->Get<DragCtrl>();
+  free = icon->GetSprite();
+}
+
+void UIFormationItem::Show(const Ref<Role>& who) {
+  role = who;
+  icon->SetSprite(who ? who->IconSprite() : free);
+  if (who)
+    name->SetTextRaw(who->DisplayName());
+  else
+    name->SetText(kEmptySeat);
+  power->SetTextRaw(who ? GameUtil::BigNumText(who->Power()) : "");
+}
+
+void UIFormationItem::OnDrop(Ref<SceneObject> dragged) {
+  auto drag = dragged ? dragged->Get<DragCtrl>() : nullptr;
+  auto card = drag ? drag->target->Get<UIFormationItem>() : nullptr;
+  if (card && card.Get() != this) WindowAs<UIFormation>()->Exchange(*this, *card);
+}

@@ -1,0 +1,134 @@
+#include "UI/Relation/UIRelation.h"
+
+#include "Framework/System/UI/Ctrl/ListCtrl.h"
+#include "Framework/System/UI/Ctrl/TabCtrl.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/Events.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Event/OnePage.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Relation/RoleRelation.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "UI/Relation/UIRelationFilter.h"
+#include "UI/Relation/UIRelationItem.h"
+
+MEMBERS(UIRelation, UIWindow, list, tab, friendTip, foot, btnPlay, btnLove, btnTeam, btnFilter, textPower, textNum,
+        OnTab, OnBtnTalk, OnBtnPlay, OnBtnLove, OnBtnTeam, OnBtnFilter)
+
+namespace {
+using GameUtil::Player;
+const std::string& Mine = GameUtil::PlayerId;
+constexpr int kTypes[]{0, RoleFeel::Friend, RoleFeel::Master, RoleFeel::Lover, RoleFeel::Relative, RoleFeel::Hatred};
+}  // namespace
+
+void UIRelation::OnAwake() {
+  UIWindow::OnAwake();
+  handle(Event::PlayerFeel, {this, &UIRelation::OnPlayerFeel});
+  handle(Event::PlayerRelation, {this, &UIRelation::OnPlayerRelation});
+  handle(Event::PlayerTeam, {this, &UIRelation::OnPlayerTeam});
+  handle(Event::RoleSetPower, {this, &UIRelation::OnRolePower});
+  handle(Event::RoleSetPropRatio, {this, &UIRelation::OnName});
+  handle(Event::ThingName, {this, &UIRelation::OnName});
+  handle(Event::GameStop, {this, &UIRelation::OnGameStop});
+}
+
+void UIRelation::OnShow() {
+  UIWindow::OnShow();
+  PopIn();
+  tab->Choose(windowParam.empty() ? tab->CurSel() : Value(Split(windowParam, ";")[0]).ToInt());
+}
+
+// --- Who is listed
+
+void UIRelation::OnTab(int index) {
+  if (!Player() || index < 0 || index >= std::ssize(kTypes)) return;
+  type = kTypes[index];
+  if (type == 0) {
+    roleIds = Player()->Team();
+  } else {
+    auto book = RelationSystem::active->GetRelation(Mine);
+    roleIds = book ? book->GetRoleIds(type) : Ids();
+  }
+  constexpr size_t kMany = 10;
+  btnFilter->SetActive(roleIds.size() >= kMany || UIRelationFilter::data.filter != UIRelationFilter::Filter::All);
+  UIRelationFilter::Apply(roleIds);
+  btnPlay->SetActive(type == RoleFeel::Friend);
+  // Only between people who are grown up, and only while there is somebody.
+  btnLove->SetActive(type == RoleFeel::Lover &&
+                     std::ranges::any_of(roleIds, [](auto& id) { return RelationSystem::MayLove(Mine, id); }));
+  btnTeam->SetActive(type != 0);
+  ShowTeamPower();
+  ShowType();
+}
+
+void UIRelation::Refresh() { OnTab(tab->CurSel()); }
+
+void UIRelation::ShowType() {
+  friendTip->Owner()->SetActive(roleIds.empty());
+  friendTip->SetText(type == RoleFeel::Friend ? 20556 : 20561);
+  textPower->Owner()->SetActive(type == 0 && !roleIds.empty());
+  foot->SetActive(!roleIds.empty());
+  textNum->SetTextFormat({roleIds.size()});
+  list->UpdateData(roleIds);
+}
+
+void UIRelation::ShowTeamPower() {
+  if (Player()) textPower->SetTextFormat({GameUtil::BigNumText(Player()->TeamPower())});
+}
+
+// --- All at once
+
+void UIRelation::WithAll(const std::function<bool(Role&)>& fits, const std::function<void(const std::string&)>& act) {
+  OnOnePage("a round of visits", [&] {
+    for (const std::string& id : Ids(roleIds)) {
+      auto role = RoleSystem::active->GetRole(id);
+      if (role && !ConfigRowUtil::IsPlaceless(role->ConfigRow()) && fits(*role)) act(id);
+    }
+  });
+}
+
+void UIRelation::OnBtnTalk() {
+  WithAll([](Role&) { return true; }, [](auto& id) { RelationSystem::active->Talk(id, false); });
+}
+void UIRelation::OnBtnPlay() { RelationSystem::active->PlayWithAll(roleIds); }
+void UIRelation::OnBtnLove() {
+  WithAll([](Role& role) { return RelationSystem::MayLove(Mine, role.tid); },
+          [](auto& id) { RelationSystem::active->MakeLoveWith(id); });
+}
+void UIRelation::OnBtnFilter() {
+  UIRelationFilter::cb = {this, &UIRelation::Refresh};
+  GameUtil::ShowWindow("UIRelationFilter");
+}
+void UIRelation::OnBtnTeam() {
+  WithAll([](Role& role) { return role.IsAdult() && !Player()->InTeam(role.tid); },
+          [](auto& id) { RelationSystem::active->AddTeamMember(Mine, id); });
+}
+
+// --- Events
+
+void UIRelation::OnPlayerFeel(Ref<RoleFeel> feel) {
+  for (int i = 0; feel && i < list->ItemCount(); ++i)
+    if (auto item = list->Get<UIRelationItem>(i); item && item->Feel() == feel) return item->UpdateFeel();
+}
+
+// Somebody has become, or is no longer, what the tab lists.
+void UIRelation::OnPlayerRelation() {
+  if (type != 0 && IsShowing()) Refresh();
+}
+void UIRelation::OnPlayerTeam() {
+  if (type == 0 && IsShowing()) Refresh();
+}
+
+void UIRelation::OnRolePower() {  // of anybody, many times a year
+  if (type == 0 && IsShowing()) ShowTeamPower();
+}
+
+void UIRelation::OnName(Ref<Thing> thing) {
+  auto at = thing ? std::find(roleIds.begin(), roleIds.end(), thing->tid) : roleIds.end();
+  if (at == roleIds.end()) return;
+  if (auto item = list->Get<UIRelationItem>(static_cast<int>(at - roleIds.begin()))) item->UpdateName();
+}
+void UIRelation::OnGameStop() { roleIds.clear(); }

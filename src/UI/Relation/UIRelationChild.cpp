@@ -1,0 +1,86 @@
+#include "UI/Relation/UIRelationChild.h"
+
+#include "Engine/Core/Texts.h"
+#include "Engine/UI/Image.h"
+#include "Framework/System/UI/Ctrl/ListCtrl.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Framework/System/UI/UIDialogInput.h"
+#include "Framework/System/UI/UITip.h"
+#include "Game/Common/C.h"
+#include "Game/Common/Events.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Small/GameSmall.h"
+
+MEMBERS(UIRelationChild, UIDialog, list, icon, imageInhert, textHeir, textAge, tip, OnBtnSetName, OnBtnInherit,
+        OnBtnGive)
+
+void UIRelationChild::OnAwake() {
+  UIDialog::OnAwake();
+  SetNeutralButton(0, {});
+  SetTouchHide(true);
+  handle(Event::ThingName, {this, &UIRelationChild::ShowName});
+  handle(Event::RoleGive, {this, &UIRelationChild::ShowThings});
+}
+
+void UIRelationChild::OnShow() {
+  UIDialog::OnShow();
+  const auto ids = Split(windowParam, ";");
+  parentId = ids[0];
+  childId = ids.size() > 1 ? ids[1] : "";
+  role = RoleSystem::active->GetRole(childId);
+  if (!role) return Hide();
+  icon->SetSprite(role->IconSprite());
+  ShowName();
+  ShowInherit();
+  ShowThings();
+  const int years = GameUtil::CurGame()->round - role->Column("born").ToInt();
+  textAge->SetTextRaw(role->Column("born").IsNull() ? "" : C::Format(4755, {std::max(0, years)}));
+}
+
+void UIRelationChild::ShowName() {
+  if (role) Title(role->DisplayName());
+}
+
+void UIRelationChild::ShowInherit() {
+  constexpr int kCarriesOn = 28030, kLetCarryOn = 28031;
+  const bool heir = RelationSystem::active->IsChildInherit(parentId, childId);
+  imageInhert->Owner()->SetActive(heir);
+  textHeir->SetText(heir ? kCarriesOn : kLetCarryOn);
+}
+
+// Talents first; what it was given stands below, as far as it passes on at all.
+void UIRelationChild::ShowThings() {
+  if (!role) return;
+  auto things = role->GetThings(ThingType::Talent);
+  std::stable_sort(things.begin(), things.end(),
+                   [](auto& a, auto& b) { return GameUtil::CompareThings(a.Get(), b.Get()) < 0; });
+  for (auto& thing : role->GetThings(ThingType::Skill | ThingType::Equipment | ThingType::Item))
+    if (thing->count > 0 && thing->Price() > 0) things.push_back(thing);
+  list->UpdateData(things);
+  tip->Owner()->SetActive(things.empty());
+}
+
+void UIRelationChild::OnBtnSetName() {
+  auto dialog =
+      UIDialogInput::ShowInput(C::Text(3557), "", role->DisplayName(), {this, &UIRelationChild::ApplyName}, 0);
+  dialog->inputField->characterLimit = 10;
+}
+
+void UIRelationChild::ApplyName() {
+  const std::string typed = UIDialogInput::input;
+  if (typed.empty()) return UITip::ShowTip(3558);
+  role->SetCustomName(GameUtil::CleanName(typed));
+  UITip::ShowTip(3559);
+}
+
+void UIRelationChild::OnBtnInherit() {
+  const bool heir = !RelationSystem::active->IsChildInherit(parentId, childId);
+  RelationSystem::active->SetChildInherit(parentId, childId, heir);
+  ShowInherit();
+  UITip::ShowTip(C::Format(heir ? 3555 : 3556, {role->DisplayName()}));
+}
+
+void UIRelationChild::OnBtnGive() { GameUtil::ShowWindow("UIRoleGive", childId); }

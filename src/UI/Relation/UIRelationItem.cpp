@@ -1,0 +1,108 @@
+#include "UI/Relation/UIRelationItem.h"
+
+#include "Engine/UI/Image.h"
+#include "Framework/App/App.h"
+#include "Framework/System/UI/Ctrl/ListCtrl.h"
+#include "Framework/System/UI/Ctrl/TabCtrl.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Framework/System/UI/UISystem.h"
+#include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Growth/Teaching.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Relation/RoleRelation.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "UI/Common/IconCtrl.h"
+#include "UI/Relation/UIDialogAppoint.h"
+#include "UI/Relation/UIRelation.h"
+
+MEMBERS(UIRelationItem, ListCtrlItem, icon, name, num, btns, btnNames, imageLock)
+
+namespace {
+const std::string& Mine = GameUtil::PlayerId;
+}
+
+void UIRelationItem::OnInit() {
+  const std::string id = data.ToStr();
+  auto book = RelationSystem::active->GetRelation(id);
+  Ref<RoleFeel> record = book ? book->GetFeel(Mine, false) : nullptr;
+  if (!record) return;
+  feel = record;
+  role = RoleSystem::active->GetRole(id);
+  UpdateName();
+  UpdateFeel();
+  icon->SetRole(role);
+  ShowButtons();
+  SetLock(RelationSystem::active->MgrMark(id));
+}
+
+int UIRelationItem::Tab() const {
+  auto window = WindowAs<UIRelation>();
+  return window ? window->tab->CurSel() : 0;
+}
+
+void UIRelationItem::ShowButtons() {
+  struct Choice {
+    int text;
+    const char* name;
+  };
+  std::vector<Choice> choices;
+  const int now = Tab();
+  if (ConfigRowUtil::IsPlaceless(role->ConfigRow())) {
+    // Nobody to be found anywhere.
+  } else if (now == 0) {
+    choices.push_back({3164, "removeTeam"});
+  } else if (now < 5) {
+    if (role->IsAdult() || role->IsPet()) choices.push_back({2076, "mgr"});
+    const int child = RoleFeel::Relative | RoleFeel::RelativeChild;
+    if ((feel->relation & child) == child) choices.push_back({28153, "child"});
+    if (now == 1 && Teaching::MayLearn(*role))
+      choices.push_back(role->IsPet() ? Choice{4557, "pet"} : Choice{4601, "teach"});
+  }
+  for (size_t i = 0; i < btns.size(); ++i)
+    i < choices.size() ? SetButton(i, choices[i].text, choices[i].name) : SetButton(i, 0, "");
+}
+
+void UIRelationItem::SetButton(size_t slot, int textId, const std::string& button) {
+  if (slot >= btns.size()) return;
+  btns[slot]->SetActive(textId > 0);
+  if (textId <= 0) return;
+  btnNames[slot]->SetText(textId);
+  btns[slot]->name = button;
+}
+
+void UIRelationItem::UpdateName() {
+  auto window = WindowAs<UIRelation>();
+  name->SetTextFormat({role->DisplayName(), RelationText::GetSubText(feel->relation, window ? window->type : 0)});
+  name->t().SetColor(GameUtil::TableColor(role->Element()));
+}
+void UIRelationItem::UpdateFeel() { num->SetTextFormat({feel->Feel()}); }
+
+void UIRelationItem::SetLock(bool on) {
+  locked = on;
+  imageLock->SetColor({1, 1, 1, on ? 1 : 0.25f});
+}
+
+void UIRelationItem::OnSelect(const std::string& part) {
+  if (!role) return;
+  const std::string id = role->tid;
+  if (part == "play" || part == "icon" || part == "bg") {
+    UIDialogAppoint::ShowInteract(role);
+  } else if (part == "mgr") {
+    GameUtil::ShowWindow("UIRelationMgr", id + ";" + std::to_string(std::max(Tab() - 2, 0)));
+  } else if (part == "removeTeam") {
+    RelationSystem::active->RemoveTeamMember(Mine, id);  // the window hears of it
+  } else if (part == "child") {
+    GameUtil::ShowWindow("UIRelationChild", Mine + ";" + id);
+  } else if (part == "pet") {
+    GameUtil::ShowWindow("UIPet", id);
+  } else if (part == "teach") {
+    GameUtil::ShowWindow("UITeach", id);
+  } else if (part == "lock") {
+    SetLock(!locked);
+    RelationSystem::active->SetMgrMark(id, locked);
+  }
+}

@@ -1,0 +1,178 @@
+#include "UI/Relation/UIRoleGive.h"
+
+#include <cmath>
+
+#include "Engine/Core/Numbers.h"
+#include "Engine/UI/Image.h"
+#include "Framework/System/UI/Ctrl/ListCtrl.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Framework/System/UI/UITip.h"
+#include "Game/Common/C.h"
+#include "Game/Common/Events.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/ThingGetEntry.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "UI/Thing/UIDialogGive.h"
+#include "UI/Thing/UIThingSelItem.h"
+
+MEMBERS(UIRoleGive, UIWindow, textPower, textPrice, textFeel, textTitle, icon, listThings, tip, OnBtnGive)
+
+namespace {
+using GameUtil::Player;
+constexpr int kGive = 26008, kFeeling = 20018;
+bool CanGive(Thing& thing) {
+  const bool worn = thing.eq && thing.IsEquipKind();
+  return (thing.Price() > 0 || thing.inherit) && thing.count > 0 && !worn && !thing.lk;
+}
+int64_t Worth(const Ref<Thing>& thing) { return static_cast<int64_t>(thing->Price()) * thing->count; }
+}  // namespace
+
+void UIRoleGive::OnStartHook() {
+  UIWindow::OnStartHook();
+  handle("item_sel", {this, &UIRoleGive::OnItemSel}, listThings.Get());
+  handle(Event::GiveThing, {this, &UIRoleGive::OnGiveThing});
+}
+
+void UIRoleGive::OnShow() {
+  UIWindow::OnShow();
+  PopIn();
+  receiver = RoleSystem::active->GetRole(Split(windowParam, ";")[0]);
+  if (!receiver) return Hide();
+  textTitle->SetTextRaw(receiver->DisplayName());
+  icon->SetSprite(receiver->IconSprite());
+  textPower->SetTextFormat({GameUtil::BigNumText(receiver->Power())});
+  UpdateList();
+}
+
+void UIRoleGive::UpdateList() {
+  auto things = Player()->GetThingsExcept(ThingType::RoleState);
+  std::erase_if(things, [](auto& thing) { return !CanGive(*thing); });
+  std::stable_sort(things.begin(), things.end(), [](auto& a, auto& b) { return Worth(a) > Worth(b); });
+  selected.clear();
+  listThings->UpdateData(things);
+  tip->SetActive(things.empty());
+  ShowTotals();
+}
+
+// --- Picking
+
+void UIRoleGive::SetPicked(UIThingSelItem* item, bool picked) {
+  auto at = std::find(selected.begin(), selected.end(), item);
+  if (picked && at == selected.end()) selected.push_back(item);
+  if (!picked && at != selected.end()) selected.erase(at);
+}
+
+void UIRoleGive::OnItemSel(Ref<UIThingSelItem> item, bool picked) {
+  if (!item || !item->Thing()) return;
+  SetPicked(item.Get(), picked);
+  if (picked) Choose(*item);
+  ShowTotals();
+}
+
+std::vector<UIThingSelItem*> UIRoleGive::ItemsOf(const std::string& tid) {
+  std::vector<UIThingSelItem*> items;
+  for (int i = 0; i < listThings->ItemCount(); ++i)
+    if (auto item = listThings->Get<UIThingSelItem>(i); item && item->Thing() && item->Thing()->tid == tid)
+      items.push_back(item.Get());
+  return items;
+}
+
+// Of several the player says how many.
+void UIRoleGive::Choose(UIThingSelItem& item) {
+  Ref<Thing> thing = item.Thing();
+  item.SetNumber(1);
+  const int copies = thing->IsUnique() ? static_cast<int>(ItemsOf(thing->tid).size()) : thing->count;
+  if (copies < 2) return;
+  GameCallback then;
+  if (thing->IsUnique()) then = {this, [this, tid = thing->tid](int count) { OnUniqueCount(tid, count); }};
+  auto dialog = UIDialogGive::ShowNum(thing->id, copies, C::Text(3816), std::move(then));
+  if (!dialog) return;
+  if (thing->IsUnique()) dialog->textMoney->SetTextFormat({Player()->CountOf(thing->tid)});
+  dialog->SetNum(Suggest(*thing));
+  dialog->SetTerms(kGive, [this, id = thing->id](int count) {
+    const double feel = Player()->GiftFeelPreview({Make<ThingGetEntry>(id, count)}, receiver.Get());
+    return UICountDialog::Terms{.brings = C::Format(kFeeling, {StringUtil::SignedText(TruncateLong(feel))})};
+  });
+  dialog->SetNegativeButton("", {this, [this, chosen = Weak<UIThingSelItem>(&item)] {
+                                   if (!chosen) return;
+                                   chosen->OnReset();
+                                   SetPicked(chosen.Get(), false);
+                                   ShowTotals();
+                                 }});
+}
+
+void UIRoleGive::OnGiveThing(const std::string& key, int count) {
+  if (!IsShowing()) return;
+  for (auto& item : selected)
+    if (item && item->Thing() && item->Thing()->id == key && !item->Thing()->IsUnique()) {
+      item->SetNumber(count);
+      break;
+    }
+  ShowTotals();
+}
+
+// The weakest of them go first.
+void UIRoleGive::OnUniqueCount(const std::string& tid, int count) {
+  auto items = ItemsOf(tid);
+  std::stable_sort(items.begin(), items.end(),
+                   [](auto* a, auto* b) { return a->Thing()->Power() < b->Thing()->Power(); });
+  for (auto* item : items) {
+    const bool given = count-- > 0;
+    item->SetSel(given);
+    item->SetNumber(given ? 1 : -1);
+    SetPicked(item, given);
+  }
+  ShowTotals();
+}
+
+// As many as please without being wasted.
+int UIRoleGive::Suggest(Thing& thing) {
+  const double room =
+      RelationSystem::active->GetGiveRoundMax(GameUtil::PlayerId, receiver.Get(), true) - PreviewFeel(&thing);
+  if (room <= 0) return 0;
+  const double unit = Player()->GiftFeelPreview({Make<ThingGetEntry>(thing.id, 1)}, receiver.Get());
+  return unit > 0 ? static_cast<int>(std::min(std::ceil(room / unit), 1e9)) : 0;
+}
+
+UIRoleGive::Gifts UIRoleGive::GiftList(const Thing* except) {
+  Gifts gifts;
+  for (auto& item : selected) {
+    auto thing = item ? item->Thing() : nullptr;
+    if (!thing || thing == except || item->Number() < 1) continue;
+    auto gift = Make<ThingGetEntry>(thing->id, item->Number());
+    gift->data = thing->tid;
+    gifts.push_back(gift);
+  }
+  return gifts;
+}
+
+double UIRoleGive::PreviewFeel(const Thing* except) {
+  return Player()->GiftFeelPreview(GiftList(except), receiver.Get());
+}
+
+void UIRoleGive::ShowTotals() {
+  int64_t value = 0;
+  for (auto& item : selected)
+    if (item && item->Thing()) value += static_cast<int64_t>(std::max(0, item->Number())) * item->Thing()->Price();
+  textPrice->SetTextFormat({GameUtil::BigNumText(value)});
+  if (const int left = RelationSystem::active->GiftMeritLeft(Player().Get(), receiver.Get()); left >= 0) {
+    int plain = 0;
+    const int worth = Player()->GiftValue(GiftList(), receiver.Get(), plain, true);
+    return textFeel->SetTextFormatId(21066,
+                                     {worth / GameUtil::AtLeastOne(C::GlobalInt(Constant::CoppersPerMerit)), left});
+  }
+  const int gain = GameUtil::CapToInt(static_cast<int64_t>(std::clamp(PreviewFeel(), -1e15, 1e15)), false);
+  const int room = std::min(RelationSystem::active->GetGiveRoundMax(GameUtil::PlayerId, receiver.Get(), true),
+                            Role::FeelCap() - RelationSystem::active->GetFeel(receiver->tid, GameUtil::PlayerId));
+  textFeel->SetTextFormat({GameUtil::BigNumText(gain), room});
+}
+
+void UIRoleGive::OnBtnGive() {
+  const Gifts gifts = GiftList();
+  if (gifts.empty()) return UITip::ShowTip(3148);
+  Hide();
+  RelationSystem::active->Give(GameUtil::PlayerId, gifts, receiver.Get());
+}

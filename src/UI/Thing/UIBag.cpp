@@ -1,0 +1,152 @@
+#include "UI/Thing/UIBag.h"
+
+#include <numeric>
+
+#include "Framework/Common/Common.h"
+#include "Framework/System/UI/Ctrl/ListCtrl.h"
+#include "Framework/System/UI/Ctrl/TabCtrl.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Game/Common/C.h"
+#include "Game/Common/Events.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Thing.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Small/GameSmall.h"
+#include "UI/Thing/UIThingItem.h"
+
+MEMBERS(UIPageBag, PageBase, list, listSubType, tip, tabTypes, OnTab, OnTabSub)
+MEMBERS(UIBag, UIWindow, page)
+
+const UIPageBag::SubTypes UIPageBag::subConfig{
+    {ThingType::Equipment, {{4604, 4605, 4606, 3020}, {{0}, {2}, {1}, {9}}}},
+    {ThingType::RoleState, {{3865, 2076, 4264}, {{0, 2, 3, 4, 5}, {1}, {6}}}},
+    {ThingType::Talent, {{4297, 4298}, {}, {{0}, {1}}}},
+};
+
+// --- The page's life
+
+void UIPageBag::OnAwake() {
+  PageBase::OnAwake();
+  handle(Event::GameStop, {this, &UIPageBag::OnGameStop});
+}
+
+void UIPageBag::OnEnabledChanged(bool enabled) {
+  PageBase::OnEnabledChanged(enabled);
+  const GameCallback changed(this, &UIPageBag::OnThingChanged);
+  enabled ? Common::On(Event::RoleSetThing, changed) : Common::Off(Event::RoleSetThing, changed);
+}
+
+void UIPageBag::OnActivate() {
+  PageBase::OnActivate();
+  Refresh();
+}
+
+void UIPageBag::OnGameStop() {
+  if (role && role->tid == GameUtil::PlayerId) role = nullptr;  // the next life has another
+}
+
+// --- Tabs
+
+void UIPageBag::OnTab(int index) {
+  if (tabTypes.empty())
+    tabTypes = {ThingType::Equipment, ThingType::Item | ThingType::Special, ThingType::RoleState, ThingType::Talent};
+  type = index;
+  currentType = tabTypes.at(static_cast<size_t>(index));
+  TellBook();
+  Refresh();
+}
+
+void UIPageBag::OnTabSub(int index) {
+  subType = index;
+  TellBook();
+  Refresh();
+}
+
+void UIPageBag::TellBook() { Common::Emit(Event::BookParam, {currentType, subType, -1, "bag"}); }
+
+const UIPageBag::SubTypeConfig* UIPageBag::Config() const {
+  auto found = SubConfig().find(currentType);
+  return found == SubConfig().end() ? nullptr : &found->second;
+}
+
+void UIPageBag::BuildSubTabs() {
+  if (!listSubType) return;
+  const std::vector<int> names = Config() ? Config()->names : std::vector<int>();
+  listSubType->Owner()->SetActive(!names.empty());
+  if (names == shownNames) return;
+  shownNames = names;
+  listSubType->Remove(-1);
+  for (int name : names)
+    if (SceneObject* item = listSubType->Add()) item->Find("Label")->Get<TextCtrl>()->SetText(name);
+  if (names.empty()) return;
+  std::vector<int> all(names.size());
+  std::iota(all.begin(), all.end(), 0);
+  listSubType->Owner()->Get<TabCtrl>()->SetTabs(all, subType);
+}
+
+// --- The things
+
+void UIPageBag::Refresh() {
+  if (!role) role = GameUtil::Player();
+  if (!role) return;
+  BuildSubTabs();
+  Role::Things things = role->GetThings(currentType);
+  std::erase_if(things, [&](auto& thing) {
+    return thing->count < 1 || (currentType & ThingType::Item && thing->tid == Counter::Mention);
+  });
+  if (filterThing) things = filterThing(std::move(things));
+  things = FilterSubType(std::move(things));
+  std::sort(things.begin(), things.end(),
+            [&](auto& a, auto& b) { return cmpThing ? cmpThing(*a, *b) : CompareDefault(*a, *b); });
+  list->UpdateData(things);
+  if (tip) {
+    tip->SetActive(things.empty());
+    tip->Get<TextCtrl>()->SetText(currentType & ThingType::Item ? 20637 : 20585);
+  }
+  EmitEvent("show_type", {currentType});
+}
+
+Role::Things UIPageBag::FilterSubType(Role::Things things) const {
+  const SubTypeConfig* config = Config();
+  if (!config) return things;
+  const auto at = static_cast<size_t>(subType);
+  const bool byKind = !config->kinds.empty();
+  const auto& accepted = byKind ? config->kinds : config->showTypes;
+  if (at >= accepted.size()) return things;
+  std::erase_if(things, [&](auto& thing) {
+    return !Contains(accepted[at], byKind ? thing->Param0() : thing->Column("show_type").ToInt());
+  });
+  return things;
+}
+
+// What is worn first; then the strongest of states and equipment.
+bool UIPageBag::CompareDefault(Thing& a, Thing& b) {
+  if (a.type != b.type) return a.type < b.type;
+  if (a.eq != b.eq) return a.eq;
+  auto worth = [](Thing& thing) {
+    if (thing.type == ThingType::RoleState) return thing.Column("param5").ToInt();
+    return thing.type == ThingType::Equipment ? thing.Column("param1").ToInt() : 0;
+  };
+  if (const int x = worth(a), y = worth(b); x != y) return x > y;
+  return Value(a.tid).ToLong() < Value(b.tid).ToLong();
+}
+
+void UIPageBag::OnThingChanged(Ref<Role> owner, Ref<Thing> thing) {
+  if (!thing || !role || owner != role || !(thing->type & currentType)) return;
+  for (int i = 0; i < list->ItemCount(); ++i) {
+    UIThingItem* item = list->Get<UIThingItem>(i);
+    auto shown = item ? item->data.To<Thing>() : nullptr;
+    if (!shown || shown->id != thing->id) continue;
+    return thing->count < 1 ? list->RemoveItem(item) : item->UpdateThing();
+  }
+  Refresh();
+}
+
+// --- The window
+
+void UIBag::OnShow() {
+  UIWindow::OnShow();
+  PopIn();
+  page->role = RoleSystem::active->GetRole(C::IsSet(windowParam) ? windowParam : GameUtil::PlayerId);
+  page->OnActivate();
+}

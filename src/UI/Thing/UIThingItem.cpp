@@ -1,0 +1,146 @@
+#include "UI/Thing/UIThingItem.h"
+
+#include "Engine/UI/Image.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Framework/System/UI/UIDialog.h"
+#include "Framework/System/UI/UITip.h"
+#include "Game/Common/C.h"
+#include "Game/Common/Events.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Item.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/ThingItem.h"
+#include "UI/Common/IconCtrl.h"
+#include "UI/Common/UIThingInfo.h"
+#include "UI/Thing/ThingFace.h"
+#include "UI/Thing/UIPropertyThing.h"
+
+MEMBERS(UIThingItem, ListCtrlItem, icon, name, desc, num, btnName, use, on, imageLock, IconShowProperty)
+
+namespace {
+bool IsMine(Thing& thing) { return thing.owner && thing.owner->tid == GameUtil::PlayerId; }
+bool IsWorn(Thing& thing) { return thing.type & (ThingType::Skill | ThingType::Equipment) && thing.IsEquipKind(); }
+}  // namespace
+
+// --- What it shows
+
+void UIThingItem::OnInit() {
+  auto thing = GetThing();
+  if (!thing) return;
+  if (!std::exchange(known, true)) {
+    numId = num->textId;
+    btnId = btnName ? btnName->textId : "";
+  }
+  name->SetTextRaw(thing->DisplayName());
+  desc->SetTextRaw(thing->GetDesc());
+  UpdateThing();
+  ShowUseButton(thing->Column("use").ToStr() != "0" && IsMine(*thing));
+  icon->SetSprite(thing->IconSprite());
+  if (on) on->SetActive((thing->IsEquipKind() && thing->eq) || !thing->CanEquip());
+  if (thing->CanLock()) SetLock(thing->lk);
+  ShowLock(thing->CanLock() && IsMine(*thing));
+  if (auto item = dynamic_cast<ThingItem*>(thing.Get())) {
+    icon->SetLevel(item->Level());
+    icon->SetStar(item->Star());
+    name->SetTextRaw(GameUtil::QualityColor(item->Quality(), thing->DisplayName()));
+  }
+  auto& face = ThingFace::Of(*thing);
+  IsMine(*thing) ? face.ShowMine(*this, *thing) : face.ShowOthers(*this, *thing);
+}
+
+void UIThingItem::OnReset() {
+  removeHandlers();
+  icon->SetLevel(0);
+  icon->SetStar(0);
+  ShowUseButton(true);
+  if (on) on->SetActive(false);
+  if (!numId.empty()) num->textId = numId;
+  if (btnName && !btnId.empty()) btnName->SetText(btnId);
+  desc->t().SetColor(Color::Named("quiet"));
+}
+
+void UIThingItem::UpdateThing() {
+  auto thing = GetThing();
+  if (!thing) return;
+  if (thing->type == ThingType::RoleState) return num->SetTextRaw("");  // one has it or not
+  auto* item = dynamic_cast<Item*>(thing.Get());
+  const std::string effect = item ? item->EffectText() : "";
+  num->SetTextFormat({effect.empty() ? Value(thing->count) : Value(std::to_string(thing->count) + " · " + effect)});
+}
+
+void UIThingItem::ShowPower(Ref<Thing> thing) { num->SetTextFormatId(2015, {GameUtil::BigNumText(thing->Power())}); }
+
+void UIThingItem::FollowWearing(Thing& thing) {
+  handleAbout(&thing, Event::Equip, {this, &UIThingItem::ShowWorn});
+  handleAbout(&thing, Event::EquipUp, {this, &UIThingItem::ShowGrowth});
+}
+void UIThingItem::Follow(Thing& thing, const char* event, std::function<void()> show) {
+  handleAbout(&thing, event, {this, [show = std::move(show)] { show(); }});
+}
+
+void UIThingItem::ShowWorn(Ref<Thing> thing) {
+  if (on) on->SetActive(thing->eq);
+}
+void UIThingItem::ShowGrowth(Ref<Thing> thing) {
+  ShowPower(thing);
+  if (auto item = As<ThingItem>(thing)) {
+    icon->SetLevel(item->Level());
+    icon->SetStar(item->Star());
+  }
+}
+
+void UIThingItem::ButtonName(int textId) {
+  if (btnName) btnName->SetText(textId);
+}
+void UIThingItem::ButtonString(const std::string& text) {
+  if (btnName) btnName->SetTextRaw(text);
+}
+void UIThingItem::ShowUseButton(bool show) {
+  if (use) use->SetActive(show);
+}
+void UIThingItem::SetLock(bool value) {
+  locked = value;
+  if (imageLock) imageLock->SetColor({1, 1, 1, value ? 1 : 0.3f});  // a faint one can be locked
+}
+void UIThingItem::ShowLock(bool show) {
+  if (imageLock) imageLock->Owner()->Parent()->SetActive(show);
+}
+
+// --- Taps
+
+void UIThingItem::OnSelect(const std::string& child) {
+  Ref<Thing> thing = GetThing();
+  if (!thing) return;
+  const bool worn = IsMine(*thing) && IsWorn(*thing);  // a tap on the card puts it on or takes it off
+  if (child == "icon" && IconShowProperty) {
+    UIPropertyThing::ShowThing(thing);
+  } else if (child == "icon" || (child == "bg" && !worn)) {
+    UIThingInfo::ShowThing(thing);
+  } else if (!thing->owner) {
+    return;
+  } else if (!IsMine(*thing)) {
+    if (child == "use") ThingFace::Of(*thing).Learn(*thing);
+  } else if (child == "use") {
+    ThingFace::Of(*thing).Use(*thing);
+  } else if (child == "bg") {
+    ToggleWorn(thing);
+  } else if (child == "lock" && thing->CanLock()) {
+    thing->lk = !thing->lk;
+    thing->owner->SetNeedSave(true);
+    SetLock(thing->lk);
+  }
+}
+
+void UIThingItem::ToggleWorn(Ref<Thing> thing) {
+  Role& me = *thing->owner;
+  if (const std::string no = me.WearRefusal(thing.Get()); !no.empty()) return UITip::ShowTip(no);
+  if (thing->eq) return thing->SetEquipped(false);
+  if (!me.BreathesOtherwiseWith(thing.Get())) return PutOn(thing);
+  UIDialog::Ask(C::Text(3443), {this, [this, thing] { PutOn(thing); }});
+}
+
+void UIThingItem::PutOn(Ref<Thing> thing) {
+  if (!thing->owner) return;  // gone since it was asked
+  thing->owner->Wear(thing.Get());
+  if (thing->Power() > 0) UITip::ShowTip(C::Format(2025, {thing->Power()}));
+}

@@ -1,0 +1,241 @@
+#include "UI/World/UIWorldMap.h"
+
+#include "Engine/Scene/Tween.h"
+#include "Engine/UI/Image.h"
+#include "Engine/UI/Toggle.h"
+#include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
+#include "Framework/System/UI/Ctrl/TabCtrl.h"
+#include "Framework/System/UI/UISystem.h"
+#include "Framework/System/UI/UITip.h"
+#include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/Events.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Event/EventLog.h"
+#include "Game/System/Place/PlaceSystem.h"
+#include "Game/System/World/WorldSystem.h"
+#include "GameFramework/Small/GameSmall.h"
+#include "UI/World/MapMgr.h"
+#include "UI/World/UIWorldMapPoint.h"
+#include "UI/World/WorldMapGround.h"
+
+MEMBERS(UIWorldMap, UIWindow, mapMgr, ground, OnTile, OnObj, OnBtnFound)
+
+void UIWorldMap::OnAwake() {
+  UIWindow::OnAwake();
+  handle(Event::PlaceSet, {this, &UIWorldMap::OnPlaceSet});
+  handle(Event::PlaceRemove, {this, &UIWorldMap::OnPlaceRemove});
+  handle(Event::PlaceName, {this, &UIWorldMap::OnPlaceName});
+  handle(Event::PlaceSettings, {this, &UIWorldMap::OnPlaceSettings});
+}
+
+void UIWorldMap::OnShow() {
+  UIWindow::OnShow();
+  tapped = UISystem::CurrentSelectedObject();
+  InitMap();
+  for (const std::string& id : Ids(PlaceSystem::active->PlaceIds())) {
+    auto point = Point(id);
+    if (!point) {
+      AddPlacePoint(id);
+      continue;
+    }
+    point->Owner()->SetActive(true);
+    if (!PlaceSystem::IsPlaceNew(id)) continue;
+    auto place = PlaceSystem::active->GetPlace(id);
+    ShowPlace(*point, *place);
+  }
+  for (const std::string& id : PlaceSystem::active->DiePlaces()) HidePoint(id, true);
+  const std::string here = GameUtil::CurGame()->PlaceId();
+  SelectPoint(here);
+  UpdateOrder();
+  Common::On(Event::PlaceAdd, {this, &UIWorldMap::OnPlaceAdd});
+  MarkBar(true);
+  if (Point(here)) GameUtil::ShowWindow("UIPlace", here);
+}
+
+void UIWorldMap::OnHide() {
+  UIWindow::OnHide();
+  Common::Off(Event::PlaceAdd, {this, &UIWorldMap::OnPlaceAdd});
+  MarkBar(false);
+  LightGround(false);
+  App::UI()->Hide("UIPlace");
+}
+
+// The bar of the game shows where the player is looking.
+void UIWorldMap::MarkBar(bool here) {
+  auto game = App::UI()->GetWindow("UIGame");
+  if (!game) return;
+  for (Toggle* page : game->Owner()->GetAllBelow<Toggle>())
+    if (auto box = page->Owner()->Get<Box>(); box && box->Style().starts_with("dark-tab"))
+      box->SetStyle(here ? "dark-tab-away" : "dark-tab");
+  if (SceneObject* world = game->Owner()->Find("BtnWorld"))
+    world->Get<Box>()->SetStyle(here ? "dark-tab-on" : "dark-tab");
+}
+
+// The bar below stays in reach: who turns to one of its pages has left the map.
+void UIWorldMap::OnUpdateHook() {
+  UIWindow::OnUpdateHook();
+  auto now = UISystem::CurrentSelectedObject();
+  if (now == tapped || !IsShowing()) return;
+  tapped = now;
+  if (now && now->Get<Toggle>() && !now->IsBelow(Owner()) && now->GetAbove<TabCtrl>()) {
+    auto window = now->GetAbove<UIWindow>();
+    if (window && window->Name == "UIGame") Hide();
+  }
+}
+
+// --- What stands on the map
+
+void UIWorldMap::InitMap() {
+  if (std::exchange(inited, true)) {
+    for (auto [id, point] : points.Each())
+      if (point) point->Owner()->SetActive(false);
+    return;
+  }
+  mapMgr->mapSize = WorldSystem::active->size;
+  ground->Show(*mapMgr);
+  for (auto& [index, tile] : WorldSystem::active->AllTileData()) mapMgr->AddObj(tile->pos.x, tile->pos.y, Tiles);
+  for (auto [id, place] : WorldSystem::active->AllObjData().Each()) {
+    auto row = Thing::GetConfigData(place->tid);
+    auto* point = AddPoint(place->tid, place->pos.x, place->pos.y);
+    point->Name(ConfigRowUtil::GetName(row, true));
+    point->Icon(ConfigRowUtil::GetIconSprite(row));
+    point->Flag(row ? row->Int("good") : 0);
+  }
+}
+
+UIWorldMapPoint* UIWorldMap::AddPoint(const std::string& placeId, int x, int y) {
+  auto point = mapMgr->AddObj(x, y, Points)->Get<UIWorldMapPoint>();
+  point->tid = placeId;
+  points[placeId] = point;
+  return point.Get();
+}
+
+void UIWorldMap::AddPlacePoint(const std::string& placeId) {
+  auto place = PlaceSystem::active->GetPlace(placeId);
+  if (!place) return;
+  const int x = place->Column("x").ToInt(), y = place->Column("y").ToInt();
+  if (auto point = Point(placeId)) return mapMgr->SetObjPos(point->Owner(), x, y);
+  auto* point = AddPoint(placeId, x, y);
+  point->Narrow();
+  ShowPlace(*point, *place);
+}
+
+void UIWorldMap::ShowPlace(UIWorldMapPoint& point, Place& place) {
+  point.Name(place.DisplayName());
+  point.Icon(place.IconSprite());
+  point.Flag(place.goodType);
+}
+
+void UIWorldMap::SelectPoint(const std::string& placeId) {
+  if (selPoint && selPoint->tid == placeId) return;
+  if (selPoint) selPoint->Sel(false);
+  selPoint = Point(placeId);
+  if (selPoint) selPoint->Sel(true);
+}
+
+void UIWorldMap::Choose(const std::string& placeId) {
+  if (chosenPoint) chosenPoint->Chosen(false);
+  chosenPoint = Point(placeId);
+  if (chosenPoint) chosenPoint->Chosen(true);
+}
+
+void UIWorldMap::HidePoint(const std::string& placeId, bool hide) {
+  if (auto point = Point(placeId)) point->Owner()->SetActive(!hide);
+}
+
+// What stands lower is drawn over what stands behind it.
+void UIWorldMap::UpdateOrder() {
+  std::vector<Ref<SceneObject>> order = mapMgr->objs.at(Points)->Children();
+  std::stable_sort(order.begin(), order.end(),
+                   [](auto& a, auto& b) { return ClassExtention::ToInt(a->name) > ClassExtention::ToInt(b->name); });
+  for (size_t i = 0; i < order.size(); ++i) order[i]->SetSiblingIndex(static_cast<int>(i));
+}
+
+// --- Taps
+
+// A seal has no room beside that of a neighbouring cell, nor between two that touch it at a corner. Between two that
+// stand above each other a name has to fit.
+Found<Place> UIWorldMap::PlaceBeside(MapCell cell) const {
+  int touching = 0;
+  for (auto [id, point] : points.Each()) {
+    if (!point || !point->Owner()->ActiveSelf()) continue;
+    const MapCell at = mapMgr->GetObjPos(point->Owner());
+    const int x = std::abs(at.x - cell.x), y = std::abs(at.y - cell.y);
+    if (x > 1 || y > 2) continue;
+    touching += x + y < 2 || y == 2 ? 2 : 1;
+    if (touching > 1) return PlaceSystem::active->GetPlace(point->tid);
+  }
+  return nullptr;
+}
+
+void UIWorldMap::OnTile() {
+  auto button = UISystem::CurrentSelectedObject();
+  auto tile = button ? button->Parent() : nullptr;
+  if (!tile) return;
+  const MapCell at = mapMgr->GetObjPos(tile.Get());
+  if (auto neighbour = PlaceBeside(at)) return UITip::ShowTip(C::Format(20684, {neighbour->DisplayName()}));
+  if (auto road = WorldSystem::active->GetTileData(at.x, at.y))
+    PlaceSystem::active->TryCreatePlace(GameUtil::Player(), road->pos.x, road->pos.y);
+}
+
+void UIWorldMap::OnObj() {
+  auto button = UISystem::CurrentSelectedObject();
+  auto owner = button ? button->Parent() : nullptr;
+  if (auto point = owner ? owner->Get<UIWorldMapPoint>() : nullptr) GameUtil::ShowWindow("UIPlace", point->tid);
+}
+
+void UIWorldMap::OnBtnFound() {
+  LightGround(true);
+  UITip::ShowTip(21009);
+}
+
+void UIWorldMap::LightGround(bool on) {
+  for (auto& tile : mapMgr->objs.at(Tiles)->Children())
+    tile->Find("light")->SetActive(on && !PlaceBeside(mapMgr->GetObjPos(tile.Get())));
+}
+
+// --- Events
+
+void UIWorldMap::OnPlaceSet(Ref<Place> place) { SelectPoint(place ? place->tid : ""); }
+void UIWorldMap::OnPlaceRemove(Ref<Place> place) { HidePoint(place->tid, true); }
+void UIWorldMap::OnPlaceAdd(Ref<Place> place) {
+  LightGround(false);
+  AddPlacePoint(place->tid);
+  UpdateOrder();
+  EventLog::Show([self = Weak<UIWorldMap>(this), place](GameCallback pressed) {
+    auto point = self && self->IsShowing() ? self->Point(place->tid) : nullptr;
+    if (!point) {
+      pressed();
+      return;
+    }
+    GameUtil::ShowWindow("UIPlace", place->tid);
+    self->PressSeal(*point, std::move(pressed));
+  });
+}
+
+// The seal comes down, and the name is written out below it.
+void UIWorldMap::PressSeal(UIWorldMapPoint& point, GameCallback then) {
+  SceneObject* seal = point.Owner();
+  const std::string name = PlaceSystem::active->GetPlace(point.tid)->DisplayName();
+  auto write = [written = Weak<UIWorldMapPoint>(&point), name](float letters) {
+    if (written) written->Name(std::string(CutUtf16(name, 0, static_cast<int>(letters))));
+  };
+  point.Name("");
+  seal->SetScale({3, 3});
+  Tween(seal)
+      .Scale(1, 0.3)
+      .Ease(Easing::InCubic)
+      .Change(0, static_cast<float>(Utf16Length(name)), 0.7, write)
+      .Wait(0.5)
+      .Then(std::move(then));
+}
+void UIWorldMap::OnPlaceSettings(Ref<Place> place) {
+  if (auto point = Point(place->tid)) ShowPlace(*point, *place);
+}
+void UIWorldMap::OnPlaceName(Ref<Place> place) {
+  if (auto point = Point(place->tid)) point->Name(place->DisplayName());
+}

@@ -1,0 +1,29 @@
+#include "UI/World/UIWorldMapPoint.h"
+
+#include "Engine/Graphics/Texture.h"
+#include "Engine/UI/Image.h"
+#include "Engine/UI/Text.h"
+#include "Framework/System/UI/Ctrl/TextCtrl.h"
+
+MEMBERS(UIWorldMapPoint, BaseScript, textName, flagSprites, imagFlag, sel, chosen, die, plate)
+
+void UIWorldMapPoint::Name(const std::string& text) {
+  textName->SetTextRaw(text);
+  plate->SetSize(textName->Owner()->Get<Text>()->Layout().Size() + Vec2{8, 0});
+}
+void UIWorldMapPoint::Narrow() { textName->Owner()->SetSize({78, textName->Owner()->Size().y}); }
+void UIWorldMapPoint::Icon(Ref<Sprite> sprite) {
+  icon = std::move(sprite);
+  ShowSeal();
+}
+void UIWorldMapPoint::Flag(int goodType) {
+  flag = flagSprites.at(static_cast<size_t>(goodType));
+  ShowSeal();
+}
+void UIWorldMapPoint::ShowSeal() {
+  auto seal = As<SealSprite>(icon), colour = As<SealSprite>(flag);
+  imagFlag->SetSprite(seal && colour ? Make<SealSprite>(seal->Character(), colour->GetColor()) : icon ? icon : flag);
+}
+void UIWorldMapPoint::Sel(bool on) { sel->SetActive(on); }
+void UIWorldMapPoint::Chosen(bool on) { chosen->SetActive(on); }
+void UIWorldMapPoint::Die(bool on) { die->SetActive(on); }
