@@ -26,7 +26,10 @@ std::string Record() {
 struct Folder {
   std::string path = std::filesystem::absolute("storage-benchmark");
   Folder() { std::filesystem::create_directories(path); }
-  ~Folder() { std::filesystem::remove_all(path); }
+  ~Folder() {
+    Preferences::Open("");  // which waits for what is still being written
+    std::filesystem::remove_all(path);
+  }
 };
 
 void CipherAndOneWrite(benchmark::State& state) {
@@ -67,6 +70,7 @@ void TenKeysTogether(benchmark::State& state) {
   for (auto _ : state) {
     if (!Preferences::Flush()) state.SkipWithError("cannot write");
     state.PauseTiming();
+    Preferences::Refresh();  // a life doesn't end again within a moment
     change();
     state.ResumeTiming();
   }

@@ -29,6 +29,7 @@ std::string Written(int key, int n) {
 }
 
 std::vector<std::filesystem::path> FilesOf(const std::string& folder) {
+  Preferences::Refresh();  // waits until all is in its place
   std::vector<std::filesystem::path> files;
   for (auto& file : std::filesystem::directory_iterator(folder)) files.push_back(file.path());
   std::sort(files.begin(), files.end());

@@ -138,9 +138,6 @@ std::string NameOf(std::string_view key) {  // keys hold any text, file names do
 }
 }  // namespace
 
-PreferenceFiles::Change::Change(std::string k, std::string_view t, uint64_t n)
-    : key(std::move(k)), text(t), number(n), checksum(Head(n, t).checksum) {}
-
 Descriptor::~Descriptor() {
   if (fd >= 0) close(fd);
 }
@@ -178,6 +175,8 @@ PreferenceFiles::Stored PreferenceFiles::Read(const std::string& key) const {
   return stored;
 }
 
+// The number of the newest whole copy, which another copy of the program may have written. What cannot be read is put
+// aside, so that it never comes back over what is written next.
 uint64_t PreferenceFiles::Newest(const std::string& key, uint64_t known) {
   for (uint64_t file : {0, 1}) {
     std::string bytes;
@@ -209,15 +208,32 @@ bool PreferenceFiles::Claim(const std::string& key, Descriptor& claim) const {
 
 // --- Writing
 
-bool PreferenceFiles::Write(const std::vector<Change>& changes) {
-  if (changes.size() == 1) return Put(changes[0], true);
+bool PreferenceFiles::Write(std::vector<Change>& changes) {
+  if (changes.size() == 1) return Number(changes[0]) && Put(changes[0], true);
   if (!PutTogether(changes)) return false;
-  for (const Change& change : changes)
+  toSpread = changes;
+  return true;
+}
+
+// What comes now must count as newer than whatever another copy of the program has written meanwhile.
+bool PreferenceFiles::Number(Change& change) {
+  const uint64_t newest = Newest(change.key, change.number);
+  if (newest > change.number && change.claimed) {
+    Log::Error("{0} has been written by somebody else and stays as it is", {FileOf(change.key, newest)});
+    return false;
+  }
+  change.number = newest + 1;
+  change.checksum = Head(change.number, change.text).checksum;
+  return true;
+}
+
+void PreferenceFiles::Spread() {
+  for (const Change& change : std::exchange(toSpread, {}))
     if (Put(change, false))
       together.unsafe[change.key] = change.number;
     else
-      together = {};  // to be made up for from there, before the next time
-  return true;
+      together = {};                                               // to be made up for from there, before the next time
+  if (together.end > kRoom && SyncOwn()) together.unsafe.clear();  // now, when nobody waits for it
 }
 
 // Over the older of the two files, which nobody needs any more.
@@ -233,31 +249,43 @@ bool PreferenceFiles::Put(const Change& change, bool safely) {
   return false;
 }
 
-// First the list of all heads and keys, as a numbered text of its own, then the texts. They stand behind what this copy
-// of the program wrote there before, or at the beginning again: then all that lies there is made safe first. The file
-// keeps its size, which makes writing quick; the numbers tell where the new texts end.
-bool PreferenceFiles::PutTogether(const std::vector<Change>& changes) {
-  const std::string path = folder + kTogether;
-  Descriptor file = OpenToWrite(path);
+// Makes sure that there is room in the file, which keeps its size, so that writing is quick. What this copy of the
+// program wrote there before stays until it lies safely elsewhere.
+bool PreferenceFiles::BeginTogether() {
   Head first;
-  const ssize_t read = file ? pread(file.fd, &first, sizeof first, 0) : 0;
-  const bool own = read == sizeof first && first.number == together.first;
-  if (!own || together.end > kRoom) {
-    if (!(own && SyncOwn()) && !Settle()) return false;
-    together = {RandomNumber()};
-    file = OpenToWrite(path);
-  }
+  const Descriptor file(open((folder + kTogether).c_str(), O_RDONLY | O_CLOEXEC));
+  const bool isEmpty = pread(file.fd, &first, sizeof first, 0) != sizeof first || first.number == 0;
+  const bool own = !isEmpty && first.number == together.first;
+  if (own && together.end <= kRoom) return true;
+  if (!isEmpty && !(own && SyncOwn()) && !Settle()) return false;
+  together = {RandomNumber()};
+  return true;
+}
+
+// A list of all heads and keys, as a numbered text of its own, and behind it the texts. These are written first, and
+// the disk takes them while they are numbered.
+bool PreferenceFiles::PutTogether(std::vector<Change>& changes) {
+  if (!BeginTogether()) return false;
+  const std::string path = folder + kTogether;
+  const Descriptor file = OpenToWrite(path);
+  size_t listSize = 0;
+  for (const Change& c : changes) listSize += sizeof(Head) + sizeof(uint64_t) + c.key.size();
+  const off_t texts = together.end + static_cast<off_t>(sizeof(Head) + listSize);
+  off_t at = together.end, end = texts;
+  bool done = static_cast<bool>(file);
+  for (const Change& c : changes) done = done && WriteAll(file.fd, c.text, end);
+  if (done) sync_file_range(file.fd, texts, end - texts, SYNC_FILE_RANGE_WRITE);
+
   std::string list;
-  for (const Change& c : changes) {
+  for (Change& c : changes) {
+    if (!Number(c)) return false;
     list += BytesOf(Head(c));
     list += BytesOf(uint64_t{c.key.size()});
     list += c.key;
   }
-  off_t end = together.end;
-  bool done = file && WriteAll(file.fd, BytesOf(Head(together.first + together.count, list)), end) &&
-              WriteAll(file.fd, list, end);
-  for (const Change& c : changes) done = done && WriteAll(file.fd, c.text, end);
-  if (!done || fdatasync(file.fd) != 0 || (read == 0 && fsync(handle.fd) != 0)) {
+  done = done && WriteAll(file.fd, BytesOf(Head(together.first + together.count, list)), at) &&
+         WriteAll(file.fd, list, at) && fdatasync(file.fd) == 0 && (together.count > 0 || fsync(handle.fd) == 0);
+  if (!done) {
     Log::Error("a preference cannot be written to {0}: {1}", {path, strerror(errno)});
     return false;
   }
@@ -276,8 +304,8 @@ std::map<std::string, PreferenceFiles::Change> PreferenceFiles::Together(std::st
     uint64_t keySize = 0;
     for (Head head; Take(list, head) && Take(list, keySize);) {
       std::string key(Cut(list, keySize));
-      changes.emplace_back(std::move(key), Cut(bytes, head.size), head.number);
-      if (changes.back().checksum != head.checksum) return newest;
+      changes.push_back({std::move(key), Cut(bytes, head.size), head.number, false, {}, head.checksum});
+      if (!head.Fits(changes.back().text)) return newest;
     }
     for (Change& c : changes) newest.insert_or_assign(c.key, c);
   }

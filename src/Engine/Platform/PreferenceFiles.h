@@ -1,10 +1,12 @@
 // How preferences lie on the disk. Each key has two files of its own that are written in turn, numbered and with a
 // checksum, so the last good one always stays beside the one that is being written.
 //
-// What is written together goes into the file "together" first, in one write, and stays there until its own files are
-// safe: all of it is kept, or nothing. Other running copies of the program share the folder; who writes holds the lock.
+// What is written together goes into the file "together" first, in one write, and is spread over its own files after
+// that. It stays until those are safe: all of it is kept, or nothing. Other running copies of the program share the
+// folder; who writes holds the lock.
 #pragma once
 #include <map>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -39,15 +41,16 @@ class PreferenceFiles {
   struct Change {
     std::string key;
     std::string_view text;
-    uint64_t number;  // one above the newest
-    uint64_t checksum;
-    Change(std::string k, std::string_view t, uint64_t n);
+    uint64_t number;                                // the newest known; writing makes it one above the newest
+    bool claimed = false;                           // nobody else may have written a newer one
+    std::shared_ptr<const std::string> owner = {};  // of the text, which must last until it is spread
+    uint64_t checksum = 0;
   };
-  // Safe on the disk when it returns true. Otherwise nothing has changed.
-  bool Write(const std::vector<Change>& changes);
-  // The number of the newest whole copy, which another copy of the program may have written. What cannot be read is put
-  // aside, so that it never comes back over what is written next.
-  uint64_t Newest(const std::string& key, uint64_t known);
+  // Safe on the disk when it returns true. Otherwise nothing has changed. Several changes still have to be spread,
+  // under the same lock, before anything is read or written here again.
+  bool Write(std::vector<Change>& changes);
+  bool HasToSpread() const { return !toSpread.empty(); }
+  void Spread();
 
   // Whether anything lies here but the files of these keys.
   bool HoldsMoreThan(std::initializer_list<std::string_view> keys) const;
@@ -68,8 +71,11 @@ class PreferenceFiles {
   std::string FileOf(std::string_view key, uint64_t number) const;
 
  private:
+  uint64_t Newest(const std::string& key, uint64_t known);
+  bool Number(Change& change);
   bool Put(const Change& change, bool safely);
-  bool PutTogether(const std::vector<Change>& changes);
+  bool PutTogether(std::vector<Change>& changes);
+  bool BeginTogether();
   static std::map<std::string, Change> Together(std::string_view bytes);
   bool Settle();
   bool SyncOwn() const;
@@ -77,6 +83,7 @@ class PreferenceFiles {
 
   std::string folder;
   Descriptor handle;
+  std::vector<Change> toSpread;
   struct {
     uint64_t first = 0, count = 0;  // the numbers of what this copy has written there
     off_t end = 0;

@@ -10,8 +10,8 @@
 
 namespace {
 struct Entry {
-  std::string text;
-  uint64_t number = 0;  // of its newest whole file, as far as this copy of the program knows
+  std::shared_ptr<const std::string> text;  // shared with whoever writes it
+  uint64_t number = 0;                      // of its newest whole file, as far as this copy of the program knows
   bool there = false;
   bool twice = false;
   bool unreadable = false;
@@ -21,7 +21,7 @@ struct Entry {
 
 // What is being written while the program goes on.
 struct Writing {
-  std::vector<std::pair<std::string, Entry>> entries;  // as they were when it began
+  std::vector<std::pair<std::string, Entry>> entries;  // as they were when it began; none once they are safe
   std::future<bool> done;
 };
 
@@ -45,7 +45,8 @@ Entry& Known(std::string_view asked) {
   Entry& entry = s.entries[key];
   if (!s.files || s.shut) return entry;
   auto stored = s.files->Read(key);
-  entry = {std::move(stored.text), stored.number, stored.number > 0, stored.twice, stored.unreadable};
+  entry = {std::make_shared<std::string>(std::move(stored.text)), stored.number, stored.number > 0, stored.twice,
+           stored.unreadable};
   if (entry.unreadable) Log::Warning("a preference in {0} cannot be read", {s.files->FileOf(key, 0)});
   return entry;
 }
@@ -55,20 +56,13 @@ void Forget(const std::string& key) {
   if (auto it = s.entries.find(key); it != s.entries.end() && !it->second.changed) s.entries.erase(it);
 }
 
-// What comes now must count as newer than whatever another copy has written meanwhile. The entries get their numbers.
+// The entries get their numbers.
 bool Write(PreferenceFiles& files, std::vector<std::pair<std::string, Entry>>& written) {
   std::vector<PreferenceFiles::Change> changes;
-  for (auto& [key, entry] : written) {
-    const uint64_t newest = files.Newest(key, entry.number);
-    if (newest > entry.number && entry.claimed) {
-      Log::Error("{0} has been written by somebody else and stays as it is", {files.FileOf(key, newest)});
-      return false;
-    }
-    changes.emplace_back(key, entry.text, newest + 1);
-  }
-  if (!files.Write(changes)) return false;
+  for (auto& [key, entry] : written) changes.push_back({key, *entry.text, entry.number, entry.claimed, entry.text});
+  const bool done = files.Write(changes);
   for (size_t i = 0; i < changes.size(); ++i) written[i].second.number = changes[i].number;
-  return true;
+  return done;
 }
 
 // Takes over what changed since the last time, as it is now.
@@ -97,6 +91,13 @@ bool End(Writing& writing, bool done) {
   return done;
 }
 
+std::future<bool> InBackground(auto run) {
+  return std::async(std::launch::async, [run = std::move(run)]() mutable {
+    bool done = false;
+    return Guarded([&] { done = run(); }, "writing preferences") && done;
+  });
+}
+
 // Nobody else may touch the files before this.
 bool Await() {
   Writing& writing = Now().writing;
@@ -122,13 +123,13 @@ void Preferences::Open(const std::string& path) {
 
 std::string Preferences::Get(std::string_view key, std::string_view missing) {
   const Entry& entry = Known(key);
-  return entry.there ? entry.text : std::string(missing);
+  return entry.there ? *entry.text : std::string(missing);
 }
 
 void Preferences::Set(std::string_view key, std::string text) {
   Entry& entry = Known(key);
-  if (entry.there && entry.text == text) return;
-  entry.text = std::move(text);
+  if (entry.there && *entry.text == text) return;
+  entry.text = std::make_shared<std::string>(std::move(text));
   entry.there = true;
   entry.twice = false;
   if (!std::exchange(entry.changed, true)) Now().changed.emplace_back(key);
@@ -141,8 +142,11 @@ bool Preferences::Flush() {
   if (s.shut) return false;
   Await();  // what failed is tried again now
   if (!s.files || s.changed.empty()) return true;
-  PreferenceFiles::Locked lock(*s.files);
-  return WriteLocked(s.changed);
+  auto lock = std::make_unique<PreferenceFiles::Locked>(*s.files);
+  const bool done = WriteLocked(s.changed);
+  if (s.files->HasToSpread())
+    s.writing.done = InBackground([&files = *s.files, lock = std::move(lock)] { return files.Spread(), true; });
+  return done;
 }
 
 bool Preferences::FlushSoon() {
@@ -151,10 +155,11 @@ bool Preferences::FlushSoon() {
   const bool before = Await();
   if (!s.files || s.changed.empty()) return before;
   s.writing = Begin(s.changed);
-  s.writing.done = std::async(std::launch::async, [&files = *s.files, &entries = s.writing.entries] {
-    bool done = false;
+  s.writing.done = InBackground([&files = *s.files, &entries = s.writing.entries] {
     PreferenceFiles::Locked lock(files);
-    return Guarded([&] { done = Write(files, entries); }, "writing preferences") && done;
+    const bool done = Write(files, entries);
+    files.Spread();
+    return done;
   });
   return before;
 }
@@ -171,7 +176,10 @@ bool Preferences::Claim(std::string_view asked) {
   return true;
 }
 
-void Preferences::Release(std::string_view key) { Now().claims.erase(std::string(key)); }
+void Preferences::Release(std::string_view key) {
+  Await();
+  Now().claims.erase(std::string(key));
+}
 
 void Preferences::Refresh() {
   Await();
@@ -182,7 +190,7 @@ void Preferences::Refresh() {
 std::string Preferences::Once(std::string_view asked, const std::function<std::string()>& make) {
   State& s = Now();
   const std::string key(asked);
-  if (const Entry& known = Known(key); known.there && (known.twice || !s.files || s.shut)) return known.text;
+  if (const Entry& known = Known(key); known.there && (known.twice || !s.files || s.shut)) return *known.text;
   if (!s.files || s.shut) {
     Set(key, make());
     return Get(key);
@@ -198,7 +206,7 @@ std::string Preferences::Once(std::string_view asked, const std::function<std::s
   }
   Entry& entry = Known(key);
   entry.twice = true;  // or the disk fails, and trying again each time would not help
-  return entry.text;
+  return *entry.text;
 }
 
 bool Preferences::HoldsMoreThan(std::initializer_list<std::string_view> keys) {
