@@ -20,7 +20,7 @@
 #include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "GameFramework/Small/GameSystem.h"
-#include "UI/Others/UIErrorRec.h"
+#include "UI/Settings/UIErrorRec.h"
 #include "tests/Expected.h"
 #include "tests/TestFolder.h"
 

@@ -16,7 +16,7 @@
 #include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Net/NetHandler.h"
 #include "GameFramework/Net/StoredLife.h"
-#include "UI/Others/UIRank.h"
+#include "UI/Achieve/UIRank.h"
 #include "UI/Pay/UICloudPay.h"
 #include "tests/Game/BeginLife.h"
 #include "tests/GameServer.h"

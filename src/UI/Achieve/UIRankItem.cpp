@@ -1,4 +1,4 @@
-#include "UI/Others/UIRankItem.h"
+#include "UI/Achieve/UIRankItem.h"
 
 #include "Engine/UI/Image.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
@@ -6,7 +6,7 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "UI/Others/UIRank.h"
+#include "UI/Achieve/UIRank.h"
 
 MEMBERS(UIRankItem, ListCtrlItem, icon, name, num, rank)
 

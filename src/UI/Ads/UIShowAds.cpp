@@ -1,4 +1,4 @@
-#include "UI/Others/UIShowAds.h"
+#include "UI/Ads/UIShowAds.h"
 
 #include "Framework/System/SDK/SDKSystem.h"
 

@@ -1,4 +1,4 @@
-#include "UI/Others/UIGuidePages.h"
+#include "UI/Home/UIGuidePages.h"
 
 #include "Engine/Scene/Tween.h"
 #include "Framework/App/App.h"

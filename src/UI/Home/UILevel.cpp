@@ -1,4 +1,4 @@
-#include "UI/Others/UILevel.h"
+#include "UI/Home/UILevel.h"
 
 #include "Engine/UI/Button.h"
 #include "Engine/UI/Image.h"

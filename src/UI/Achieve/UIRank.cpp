@@ -1,4 +1,4 @@
-#include "UI/Others/UIRank.h"
+#include "UI/Achieve/UIRank.h"
 
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"

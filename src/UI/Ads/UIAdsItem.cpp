@@ -1,4 +1,4 @@
-#include "UI/Others/UIAdsItem.h"
+#include "UI/Ads/UIAdsItem.h"
 
 #include "Engine/Core/Clock.h"
 #include "Engine/UI/Button.h"

@@ -1,4 +1,4 @@
-#include "UI/Others/UIErrorRec.h"
+#include "UI/Settings/UIErrorRec.h"
 
 #include "Engine/UI/Dropdown.h"
 #include "Framework/App/App.h"

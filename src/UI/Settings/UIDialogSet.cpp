@@ -1,4 +1,4 @@
-#include "UI/Others/UIDialogSet.h"
+#include "UI/Settings/UIDialogSet.h"
 
 #include "Engine/Graphics/Screen.h"
 #include "Engine/UI/InputField.h"
