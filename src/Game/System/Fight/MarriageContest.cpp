@@ -1,4 +1,6 @@
 // The contest for a hand: somebody means to marry, and those who would like that fight about it for some years.
+#include <array>
+
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/UITip.h"
@@ -20,6 +22,12 @@
 namespace {
 constexpr int kTitle = 3091;
 constexpr std::string_view kWedding = "5013";  // of table "event"
+
+// There are a few contests in a life, and each is told in its own words.
+using Told = std::array<int, 3>;
+constexpr Told kAnnounced{3099, 23028, 23029}, kFirst{3102, 23031, 23032}, kNext{3100, 23033, 23034},
+    kTaken{3103, 23035, 23036}, kHeld{3104, 23037, 23038}, kMarried{24539, 23039, 23047};
+int OfContest(const Told& texts, int contest) { return texts[static_cast<size_t>(contest) % texts.size()]; }
 
 void Tell(bool good, const std::string& line) {
   EventLog::Tell(good ? EventLog::LogType::Good : EventLog::LogType::Bad, line, C::Text(kTitle));
@@ -74,7 +82,7 @@ void FightSystem::CheckMarry() {
     return;
   }
   marryRemainRound = row->Int("round_fight");
-  Tell(true, C::Format(3099, {Role::GetRoleName(marryRole), marryRemainRound}));
+  Tell(true, C::Format(OfContest(kAnnounced, curMarry), {Role::GetRoleName(marryRole), marryRemainRound}));
 }
 
 // Somebody not much weaker than the one whose hand it is.
@@ -99,14 +107,16 @@ void FightSystem::MarryAppoint(bool byPlayer) {
   marryFighted.push_back(suitor);
   const bool first = marryWinRole.empty();
   (first ? marryWinRole : marryChallRole) = suitor;
-  Tell(byPlayer, C::Format(first ? 3102 : 3100, {Role::GetRoleName(suitor), Role::GetRoleName(marryRole)}));
+  Tell(byPlayer, C::Format(OfContest(first ? kFirst : kNext, curMarry),
+                           {Role::GetRoleName(suitor), Role::GetRoleName(marryRole)}));
 }
 
 void FightSystem::MarryChallenge() {
   const std::string challenger = std::exchange(marryChallRole, "");
   Ref<Role> holder = RoleSystem::active->GetRole(marryWinRole);
   constexpr int kChallenger = 1;
-  if (!holder || holder->Fight(challenger, nullptr, BattleType::Default, 3103, 3104, kTitle) == kChallenger)
+  if (!holder || holder->Fight(challenger, nullptr, BattleType::Default, OfContest(kTaken, curMarry),
+                               OfContest(kHeld, curMarry), kTitle) == kChallenger)
     marryWinRole = challenger;
 }
 
@@ -128,8 +138,9 @@ void FightSystem::SettleContest(const std::string& target, const std::string& wi
     return Common::Chance(std::clamp(liking + 0.4f, 0.0f, 1.0f) + 0.4f, 1);
   };
   if (!Contains(suitors, me)) {
-    const bool nobody = winner.empty();
-    return EventLog::News(nobody ? C::Format(24554, {name}) : C::Format(24539, {name, Role::GetRoleName(winner)}));
+    if (winner.empty()) return EventLog::News(C::Format(24554, {name}));
+    const int text = OfContest(kMarried, curMarry - 1);  // the next one is counted already
+    return EventLog::News(C::Format(text, {name, Role::GetRoleName(winner)}));
   }
   if (!won()) return Tell(false, C::Format(3106, {name}));
   auto together = [&] { return relations.GetSpecialRelation(me, target) & RoleFeel::Lover; };
