@@ -251,7 +251,7 @@ void RuledLife::Shop() {
   if (Happens(habits_.shopping)) BuySkill();
   if (Happens(habits_.shopping)) BuyGear();
   for (int kind : {Equipment::Weapon, Equipment::Shield}) {
-    WearBest(kind);
+    me_->WearBest(ThingType::Equipment, kind);
     WorkOnGear(kind);
   }
 }
@@ -330,17 +330,6 @@ void RuledLife::BuyGear() {
     if (!best || gear->Quality() > best->thing->Quality()) best = &ware;
   }
   if (best) Buy(*best);
-}
-
-void RuledLife::WearBest(int kind) {
-  auto attack = me_->AtkSkill();
-  Ref<Equipment> best = me_->GetEquipment(kind).Get();
-  for (auto& gear : me_->ThingsOf<Equipment>()) {
-    if (gear->Kind() != kind || !me_->WearRefusal(gear.Get()).empty()) continue;
-    if (kind == Equipment::Weapon && attack && !WeaponTypeUtil::Fits(attack->Param4(), gear->Param5())) continue;
-    if (!best || gear->CalcBasePower() > best->CalcBasePower()) best = gear;
-  }
-  if (best && !best->eq) me_->Wear(best.Get());
 }
 
 // What is no longer worn goes into what is, and some cheap pieces more.

@@ -53,7 +53,6 @@ class RuledLife {
   bool ChangeWeapon(int flag);
   void BuyGear();
   void WorkOnGear(int kind);
-  void WearBest(int kind);
 
   void WorkOnBreath();
   void Practise();

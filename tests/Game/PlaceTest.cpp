@@ -313,12 +313,12 @@ TEST_F(PlaceTest, ActionsOfTheYear) {
   auto player = roles->GetRole("99998");
   struct {
     const char* id;
-    int money, fame;  // what is left of 1000 and 50
-    int64_t mind;     // of 500
-    const char *cost, *result;
+    int money, fame;            // what is left of 1000 and 50
+    int64_t mind;               // of 500
+    const char *cost, *result;  // of a whole year, whatever is left of this one
   } cases[]{{"0", 1000, 50, 550, "none", " mind 50~50"},
-            {"2", 900, 50, 500, "money 100", "0% →  mind 500~500"},
-            {"3", 1070, 48, 500, "money 30,fame -2~3", " money 100~100"}};
+            {"2", 900, 50, 500, "money 100", "0% →  mind 1000~1000"},
+            {"3", 1070, 48, 500, "money 30,fame -2~3", " money 200~200"}};
   for (auto& expected : cases) {
     player->SetMoney(1000);
     player->SetFame(50);

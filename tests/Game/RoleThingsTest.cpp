@@ -22,6 +22,7 @@ struct RoleThingsTest : TablesTest {
         "1002": {"id": 1002, "type": 1, "param0": 0, "param3": "10;5", "param4": 0},
         "2001": {"id": 2001, "type": 2, "param0": 0, "param3": "10;5", "param5": 1, "unique": 1},
         "2002": {"id": 2002, "type": 2, "param0": 0, "param5": 2, "unique": 1},
+        "2003": {"id": 2003, "type": 2, "param0": 0, "param5": 1, "unique": 1, "level": 2},
         "3001": {"id": 3001, "type": 3, "param0": 9, "drop": 10},
         "3002": {"id": 3002, "type": 3, "param0": 4, "auto_use": 1},
         "3003": {"id": 3003, "type": 3, "param0": 9, "drop": 100},
@@ -29,7 +30,7 @@ struct RoleThingsTest : TablesTest {
         "6001": {"id": 6001, "type": 6, "param0": 4},
         "8001": {"id": 8001, "type": 8, "param0": 5, "param1": "v 100 0 1", "param3": "3;0"}
       },
-      "global": {}
+      "global": {"138": {"value": 1}}, "role_star": {"0": {"max_skill_star": 3}}
     })");
     for (auto* name : {"role_set_thing", "role_remove_thing", "equip"})
       Common::On(name, {heard.Get(), [this, name](Args& args) {
@@ -145,6 +146,21 @@ TEST_F(RoleThingsTest, AWeaponHasToFitTheSkill) {
   role->GetEquipment(Equipment::Weapon)->SetEquipped(false);
   EXPECT_TRUE(role->CheckWeaponFlag(0));
   EXPECT_FALSE(role->CheckWeaponFlag(2));
+}
+
+TEST_F(RoleThingsTest, WhoeverLosesWhatTheyWoreMakesDoWithTheNextBest) {
+  role->AddThingsByText("+2001;2001;2002;2003;+1001");
+  auto worn = [&] {
+    auto weapon = role->GetEquipment(Equipment::Weapon);
+    return weapon ? weapon->tid : "";
+  };
+  for (auto* next : {"2003", "2001", "2002", ""}) {  // the last sabre is no use to a swordsman, but nor are his hands
+    role->RemoveThing(role->GetEquipment(Equipment::Weapon).Get(), 1);
+    EXPECT_EQ(worn(), next);
+  }
+  role->AddThingsByText("+2001;2002;+1002");
+  role->RemoveThing("2001", 1);
+  EXPECT_EQ(worn(), "") << "to whoever fights with bare hands";
 }
 
 TEST_F(RoleThingsTest, SeveralCanForbidTheSame) {

@@ -38,6 +38,19 @@ TEST_F(FightsTest, DatedFightsStandInTheirOrderAndCanBeHadSooner) {
   EXPECT_FALSE(Me().FindFightAppoint(late, 12)->fighted);
 }
 
+TEST_F(FightsTest, WhoeverIsTiredIsToldAndMayMendBeforeIt) {
+  Me().SetMoney(1000000);
+  Me().SetSp(1);
+  App::UI()->Show("UIFight", "3");
+  driver.Step(0.5);
+  driver.Tap("single/content/0/btn");
+  driver.Expect(C::Format(24559, {GameUtil::BigNumText(Me().Power()), 0}));
+  driver.Tap("BtnMend");
+  driver.Tap("btnPositive");
+  driver.Expect(C::Format(24559, {GameUtil::BigNumText(Me().Power()), 100}));
+  EXPECT_FALSE(driver.Find("UIDialogAppoint/BtnMend"));
+}
+
 TEST_F(FightsTest, TheFamousAreBeatenOnceAndSoAreBands) {
   const std::string first = FightSystem::active->GetRoleIds(FightKind::Single)->front(),
                     band = FightSystem::active->GetRoleIds(FightKind::Group)->front();

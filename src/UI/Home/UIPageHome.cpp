@@ -36,7 +36,7 @@
 
 MEMBERS(UIPageHome, PageBase, listPlaceRoles, listAppointedRoles, goFights, btnAppoint, btnFight, textName, textPower,
         textAppoint, textHealth, textFp, textMoney, textDesc, textPost, textRelation, textGood, textHere, textAim,
-        imageHp, imageFp, btnHealth, btnRelation, btnAim, goFp, goWorn, worn, icon, textPlace, textPlaceGain,
+        imageHp, imageSp, imageFp, btnHealth, btnRelation, btnAim, goFp, goWorn, worn, icon, textPlace, textPlaceGain,
         textAction, textActionGain, textYear, badColor, ToggleHealth, ShowNewPeople, OnPlaceRoleSelect,
         OnAppointedRoleSelect, OnBtnAction, OnBtnRelation, OnBtnWorld, OnBtnProperty, OnBtnPost, OnBtnAim, OnBtnAct,
         OnBtnFp, OnBtnHealth, OnBtnAppoint, OnBtnFight, OnBtnYear)
@@ -154,7 +154,9 @@ void UIPageHome::ShowHealth() {
   auto me = Player();
   const bool hurt = me->Sp() < me->HpMax();  // then a button takes the room of the numbers
   textHealth->SetTextRaw(hurt ? std::to_string(me->HpPercent()) + "%" : Big(me->HpMax()));
-  imageHp->SetFillAmount(static_cast<float>(me->Hp()) / static_cast<float>(std::max(1, me->HpMax())));
+  const auto whole = static_cast<float>(std::max(1, me->HpMax()));
+  imageHp->SetFillAmount(static_cast<float>(me->Hp()) / whole);
+  imageSp->SetFillAmount(static_cast<float>(me->Sp()) / whole);
   btnHealth->SetActive(hurt);
 }
 
@@ -440,6 +442,7 @@ void UIPageHome::OnNextRound() {
 void UIPageHome::OnRoleSetAppoint(Ref<FightAppoint> appoint, Ref<Role> role) {
   if (!role || role != Player()) return;
   ShowMind();
+  UpdateAction();
   if (!appoint || appoint->round != kOpen) return;
   UpdateAppointed();
   if (int at = IndexOf(listPlaceRoles, [&](Role* one) { return one->tid == appoint->role; }); at >= 0)

@@ -22,7 +22,7 @@ class UIPageHome : public PageBase {
   Weak<SceneObject> btnAppoint, btnFight;  // all at once, from three people on
   Weak<TextCtrl> textName, textPower, textAppoint, textHealth, textFp, textMoney, textDesc, textPost, textRelation,
       textGood, textHere, textAim;
-  Weak<Box> imageHp, imageFp;
+  Weak<Box> imageHp, imageSp, imageFp;
   Weak<SceneObject> btnHealth, btnRelation, btnAim, goFp, goWorn;
   std::vector<Weak<IconCtrl>> worn;
   Weak<IconCtrl> icon;

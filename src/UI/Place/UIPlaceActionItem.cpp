@@ -1,15 +1,23 @@
 #include "UI/Place/UIPlaceActionItem.h"
 
 #include "Engine/UI/Image.h"
+#include "Framework/App/App.h"
 #include "Framework/System/UI/Ctrl/ButtonCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/PlaceAction.h"
+#include "Game/Entity/Role/Role.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "UI/Place/UIPlaceAction.h"
 
 MEMBERS(UIPlaceActionItem, ListCtrlItem, icon, name, desc, num, btnName, use, on)
+
+namespace {
+constexpr int kNeeds = 20150, kFillLevel = 24562;
+}
 
 Found<PlaceAction> UIPlaceActionItem::Work() const { return PlaceSystem::active->GetAction(data.ToStr()); }
 
@@ -22,17 +30,23 @@ void UIPlaceActionItem::OnInit() {
   desc->SetTextRaw(work->GetDesc());
   const bool fits = work->CanDo(place);
   const std::string cost = work->GetCostText(), price = cost == C::Text(3834) ? "" : cost + "  →  ";
-  num->SetTextRaw(fits ? price + work->GetResultText() : work->GetNeedText());
+  num->SetTextRaw(fits ? price + work->GetResultText() : C::Format(kNeeds, {work->GetNeedText()}));
   num->t().SetColor(Color::Named(fits ? "lime" : "gray"));
   on->SetActive(chosen);
   use->SetActive(!chosen && fits);
   btnName->SetText(21051);
 }
 
+// Says what would help, and leads there once it can be done.
+void UIPlaceActionItem::Refuse(PlaceAction& work) {
+  if (work.Star() <= GameUtil::Player()->Star()) return UITip::ShowTip(C::Format(kNeeds, {work.GetNeedText()}));
+  App::UI()->IsOffered("UIRoleStar") ? GameUtil::AskRoleStar() : UITip::ShowTip(kFillLevel);
+}
+
 void UIPlaceActionItem::OnSelect(const std::string&) {
   auto window = WindowAs<UIPlaceAction>();
   auto work = Work();
-  if (!work->CanDo(window->PlaceId())) return UITip::ShowTip(work->GetNeedText());
+  if (!work->CanDo(window->PlaceId())) return Refuse(*work);
   if (!work->CanAfford()) return UITip::ShowTip(3388);
   PlaceSystem::active->ChooseWork(window->PlaceId(), work->tid);
   window->Hide();

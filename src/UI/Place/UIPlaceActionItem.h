@@ -14,6 +14,7 @@ class UIPlaceActionItem : public ListCtrlItem {
  private:
   friend struct MembersOf<UIPlaceActionItem>;
   Found<PlaceAction> Work() const;
+  static void Refuse(PlaceAction& work);
 
   Weak<Image> icon;
   Weak<TextCtrl> name, desc, num, btnName;

@@ -24,12 +24,13 @@
 
 MEMBERS(UIDialogAppoint, UIDialog, list, icon, textPower, textPlace, textRank, textFeel, textDesc, feelProg, btnTeam,
         btnPlay, btnMakeLove, btnBuy, btnAttack, btnSkip, goInteract, goPoison, tip, togDrop, editName, btnTies,
-        btnChild, OnBtnTalk, OnBtnGive, OnBtnChild, OnBtnTies, OnBtnPlay, OnBtnLove, OnBtnTeam, OnBtnAttack, OnBtnBuy,
-        OnBtnProperty, OnBtnSkip)
+        btnChild, btnMend, textStake, OnBtnMend, OnBtnTalk, OnBtnGive, OnBtnChild, OnBtnTies, OnBtnPlay, OnBtnLove,
+        OnBtnTeam, OnBtnAttack, OnBtnBuy, OnBtnProperty, OnBtnSkip)
 
 namespace {
 using GameUtil::Player;
 const std::string& Mine = GameUtil::PlayerId;
+constexpr int kKeptBack = 24558, kReadiness = 24559;
 
 Found<Map> CurrentMap() { return MapSystem::active ? MapSystem::active->CurrentMap() : nullptr; }
 
@@ -49,6 +50,7 @@ Found<UIDialogAppoint> UIDialogAppoint::ShowAppoint(const Ref<Role>& who, GameCa
   if (!dialog || !who->MayFight() || !Player()->MayFight()) return dialog;
   dialog->SetNegativeButton("", {});
   dialog->SetPositiveButton(2004, std::move(callback));
+  dialog->textStake->SetTextRaw(C::Format(kKeptBack, {GameUtil::BigNumText(who->Power())}));
   return dialog;
 }
 
@@ -57,6 +59,8 @@ Found<UIDialogAppoint> UIDialogAppoint::ShowAppointed(const Ref<Role>& who, Game
   if (!dialog) return nullptr;
   dialog->SetNegativeButton("", {});
   dialog->SetPositiveButton(2007, std::move(callback));
+  dialog->ShowReadiness();
+  dialog->handleAbout(Player, Event::RoleSetSp, {dialog.Get(), &UIDialogAppoint::ShowReadiness});
   return dialog;
 }
 
@@ -86,6 +90,8 @@ void UIDialogAppoint::OnShow() {
   if (!role) return Hide();
   btnNegative->SetActive(false);
   SetPositiveButton(3, {});  // until the opener says otherwise
+  textStake->SetTextRaw("");
+  btnMend->SetActive(false);
   ShowTitle();
   textTitle->t().SetColor(GameUtil::TableColor(role->Element()));
   icon->SetSprite(role->IconSprite());
@@ -180,6 +186,13 @@ void UIDialogAppoint::ShowPower() {
       {GameUtil::BigNumText(role->Power()), StringUtil::SignedText(form), form < 1 ? "lime" : "red"});
 }
 
+// How the player would go into the fight. Who isn't whole can mend first.
+void UIDialogAppoint::ShowReadiness() {
+  Role& me = *Player();
+  textStake->SetTextRaw(C::Format(kReadiness, {GameUtil::BigNumText(me.Power()), me.SpPercent()}));
+  btnMend->SetActive(me.Sp() < me.HpMax());
+}
+
 void UIDialogAppoint::ShowFeel(int feel) {
   textFeel->SetTextFormat({feel});
   const int most = Role::FeelMax();
@@ -226,6 +239,7 @@ void UIDialogAppoint::OnBtnAttack() {
 }
 void UIDialogAppoint::OnBtnBuy() { GameUtil::ShowWindow("UIRoleShop", ";" + role->tid); }
 void UIDialogAppoint::OnBtnProperty() { GameUtil::ShowWindow("UIProperty", role->id); }
+void UIDialogAppoint::OnBtnMend() { GameUtil::CurePlayer(true); }
 void UIDialogAppoint::OnBtnSkip() {
   Hide();
   if (auto map = CurrentMap()) map->SkipRole(role.Get());

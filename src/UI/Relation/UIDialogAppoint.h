@@ -37,6 +37,7 @@ class UIDialogAppoint : public UIDialog {
   void OnBtnBuy();
   void OnBtnProperty();
   void OnBtnSkip();
+  void OnBtnMend();
 
  protected:
   void OnAwake() override;
@@ -52,13 +53,14 @@ class UIDialogAppoint : public UIDialog {
   void ShowTitle();
   void OnDropToggle(bool on);
   void OnPlayerFeel(Ref<RoleFeel> feel);
+  void ShowReadiness();
 
   Weak<ListCtrl> list;
   Weak<Image> icon;
-  Weak<TextCtrl> textPower, textPlace, textRank, textFeel, textDesc;
+  Weak<TextCtrl> textPower, textPlace, textRank, textFeel, textDesc, textStake;
   Weak<Box> feelProg;  // in a bar of its own
-  Weak<SceneObject> btnTeam, btnPlay, btnTies, btnChild, btnMakeLove, btnBuy, btnAttack, btnSkip, goInteract, goPoison,
-      tip;
+  Weak<SceneObject> btnTeam, btnPlay, btnTies, btnChild, btnMakeLove, btnBuy, btnAttack, btnSkip, btnMend, goInteract,
+      goPoison, tip;
   Weak<Toggle> togDrop;
   Weak<EditNameButton> editName;
 };

@@ -61,7 +61,7 @@ const std::vector<float>& PlaceAction::MoneyGain() { return Range(moneyGain, Col
 
 std::string PlaceAction::GetNeedText() {
   StringUtil::StringArray parts;
-  if (const int star = Star(); star > 0) parts.Add(C::Text(3624), std::to_string(star), " ");
+  if (const int star = Star(); star > 0) parts.Add(C::Format(24561, {star, Player()->Star()}));
   if (InClass()) parts.Add(C::Text(4699));
   return parts.items.empty() ? C::Text(3834) : C::List(parts.items);
 }
@@ -80,10 +80,13 @@ std::string PlaceAction::GetResultText() {
   const bool givesMind = !MindGain().empty();
   auto& gain = givesMind ? MindGain() : MoneyGain();
   if (gain.empty()) return chance;
-  const auto mind = static_cast<float>(std::min(MindMax(), Player()->Mind()));
+  // The year that it is for has yet to come, with all its effort.
+  const auto [least, most] = Player()->NextMind();
+  auto part = [this](int64_t mind, float ratio) {
+    return GameUtil::BigNumText(Share(static_cast<float>(std::min(MindMax(), mind)), ratio));
+  };
   return (chance.empty() ? "" : chance + " → ") +
-         C::Format(givesMind ? 4701 : 4702,
-                   {GameUtil::BigNumText(Share(mind, gain[0])) + "~" + GameUtil::BigNumText(Share(mind, gain[1]))});
+         C::Format(givesMind ? 4701 : 4702, {part(least, gain[0]) + "~" + part(most, gain[1])});
 }
 
 // The mind is only read: it says how much comes of the year.

@@ -141,6 +141,7 @@ class Role : public Thing {
   float HpRate();
   int Sp() { return sp; }  // the part of its health that it fights with
   void SetSp(int value);
+  int SpPercent();  // of all its health
   int Good() { return good; }
   void SetGood(int value);
   int Fame() { return std::abs(good); }
@@ -179,6 +180,8 @@ class Role : public Thing {
   void AddMind(int64_t n);
   void SpendMind(int64_t n);
   int64_t FreePower();  // what its open appointments leave
+  // The least and the most that next year can begin with. What is spent of this one makes no difference.
+  std::pair<int64_t, int64_t> NextMind();
 
   // Inner energy, positive and negative.
   int Fp() { return fp; }
@@ -276,6 +279,8 @@ class Role : public Thing {
   std::string WearRefusal(Thing* thing);
   bool BreathesOtherwiseWith(Thing* thing);
   void Wear(Thing* thing);
+  // Puts on the best that it owns of a kind, unless what it wears is as good; none when it has nothing of it.
+  Found<Thing> WearBest(int type, int subKind);
   static int StateLimit(int group);
   // The state, or none when it was refused. The callback comes before it acts.
   Ref<RoleState> AddState(Ref<RoleState> state, GameCallback callback = nullptr);

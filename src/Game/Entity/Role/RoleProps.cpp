@@ -317,6 +317,7 @@ int Role::CalcHpMax() {
 }
 
 int Role::HpPercent() { return hpMax ? static_cast<int>(hp * 100LL / hpMax) : 0; }
+int Role::SpPercent() { return hpMax ? static_cast<int>(sp * 100LL / hpMax) : 0; }
 float Role::HpRate() { return hpMax ? static_cast<float>(hp) / static_cast<float>(hpMax) : 0; }
 
 // In a battle, states may refuse a change. Their answer can set the sp of others, so the record is put back as it was.
@@ -480,15 +481,28 @@ void Role::SpendPot(int n) {
 
 // Mind.
 
+namespace {
+constexpr int kWorstYear = -50, kBestYear = 50;  // percent
+
+// What a year gives beside one's power.
+int64_t MindOfYear(Role& who, int luck) {
+  int64_t own = who.Power(), base = own * (100 + luck) / 100;
+  if (who.IsPlayer)
+    base += TruncateLong(static_cast<double>(who.GetTalentValue(TalentKind::AddMind) + who.MindRate()) *
+                         static_cast<double>(base + own));
+  return base;
+}
+}  // namespace
+
 int64_t Role::Mind() {
-  if (roundAppointValue == -1) {
-    int64_t own = Power(), base = own * (100 + RollOfYear("effort", 101, -50)) / 100;
-    if (IsPlayer)
-      base += TruncateLong(static_cast<double>(GetTalentValue(TalentKind::AddMind) + MindRate()) *
-                           static_cast<double>(base + own));
-    SetMindValue(base);
-  }
+  if (roundAppointValue == -1)
+    SetMindValue(MindOfYear(*this, RollOfYear("effort", kBestYear - kWorstYear + 1, kWorstYear)));
   return std::max<int64_t>(0, FreePower() + roundAppointValue);
+}
+
+std::pair<int64_t, int64_t> Role::NextMind() {
+  auto with = [this](int luck) { return std::max<int64_t>(0, FreePower() + MindOfYear(*this, luck)); };
+  return {with(kWorstYear), with(kBestYear)};
 }
 
 int64_t Role::FreePower() {

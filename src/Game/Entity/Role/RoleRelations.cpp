@@ -156,9 +156,9 @@ bool Role::HandOver(Ref<Thing> thing, int count, Role* receiver) {
              (receiver->IsPet() || (player && player->IsFateRole(receiver->tid)))) {
     Ref<Thing> old = receiver->GetEquipment(thing->Param0()), given = receiver->AddThing(thing->tid, count);
     if (!given) return false;
-    if (old && old != given) receiver->RemoveThing(old.Get(), old->count);
     PassGrowth(thing.Get(), given.Get());
     given->SetEquipped(true);
+    if (old && old != given) receiver->RemoveThing(old.Get(), old->count);
   }
   RemoveThing(thing.Get(), count);
   return true;
@@ -166,10 +166,9 @@ bool Role::HandOver(Ref<Thing> thing, int count, Role* receiver) {
 
 // It goes on in other hands, so it isn't disposed of.
 void Role::LetGo(Ref<Thing> thing) {
-  thing->SetEquipped(false);
   things.Remove(thing->id);
   thing->SetCount(0);
-  Common::Emit(Event::RoleRemoveThing, {this, thing});
+  RemoveIfEmpty(thing.Get());
   Common::Emit(Event::RoleSetThing, {this, thing});
   SetPowerDirty(true);
   SetChanged(true);

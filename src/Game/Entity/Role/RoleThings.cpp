@@ -216,13 +216,6 @@ void Role::DecrementThing(Thing* gone) {
   if (gone->Power()) SetPowerDirty(true);
 }
 
-void Role::RemoveIfEmpty(Thing* thing) {
-  if (thing->count > 0) return;
-  Ref<Object> keep(thing);
-  thing->SetEquipped(false);
-  Common::Emit(Event::RoleRemoveThing, {this, thing});
-}
-
 Found<Thing> Role::GetEquipped(int type, int subKind) {
   for (auto [key, thing] : things.Each())
     if (thing->eq && thing->type == type && (subKind == -1 || thing->Param0() == subKind)) return thing.Get();

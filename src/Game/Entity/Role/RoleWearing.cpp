@@ -1,8 +1,12 @@
+#include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Entity/Equipment.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/SkillAtk.h"
 #include "Game/Entity/Skill/SkillFp.h"
+#include "Game/System/Event/EventLog.h"
 
 // What is bound to another skill stays as it is, and what has grown far beyond its owner can't be handled.
 std::string Role::WearRefusal(Thing* thing) {
@@ -22,10 +26,49 @@ bool Role::BreathesOtherwiseWith(Thing* thing) {
   return breathing && FpType() != 0 && breathing->FpType != FpType();
 }
 
+Found<Thing> Role::WearBest(int type, int subKind) {
+  auto attack = type == ThingType::Equipment && subKind == Equipment::Weapon ? AtkSkill() : nullptr;
+  // Bare hands are a weapon, too, and better than one that the strokes one knows can't be struck with.
+  auto worth = [&](Thing* thing) {
+    auto* weapon = dynamic_cast<Equipment*>(thing);
+    const bool fits = !attack || WeaponTypeUtil::Fits(attack->Param4(), weapon ? weapon->Param5() : WeaponType::Quan);
+    return std::tuple(fits, thing ? thing->CalcBasePower() : -1, thing ? thing->Quality() : -1);
+  };
+  Ref<Thing> best = GetEquipped(type, subKind).Get();
+  for (auto& thing : GetThings(type))
+    if (thing->Param0() == subKind && !thing->eq && WearRefusal(thing.Get()).empty() &&
+        !BreathesOtherwiseWith(thing.Get()) && worth(thing.Get()) > worth(best.Get()))
+      best = thing;
+  if (best && !best->eq) Wear(best.Get());
+  return best.Get();
+}
+
 void Role::Wear(Thing* thing) {
   if (BreathesOtherwiseWith(thing)) {
     SetFpMax(FpMax() / 2);
     SetFpType(dynamic_cast<SkillFp*>(thing)->FpType);
   }
   thing->SetEquipped(true);
+}
+
+namespace {
+// Whoever loses what they wore makes do with the next best.
+void MakeDo(Role& who, Thing& without) {
+  constexpr int kNext = 24556, kEmptyHand = 24557;
+  auto next = who.WearBest(without.type, without.Param0());
+  if (!who.IsPlayer) return;
+  if (next)
+    EventLog::Tell(EventLog::LogType::Log, C::Format(kNext, {next->DisplayName()}), "");
+  else if (without.type == ThingType::Equipment && without.Param0() == Equipment::Weapon)
+    EventLog::Tell(EventLog::LogType::Log, C::Text(kEmptyHand), "");
+}
+}  // namespace
+
+void Role::RemoveIfEmpty(Thing* thing) {
+  if (thing->count > 0) return;
+  Ref<Object> keep(thing);
+  const bool worn = thing->eq && thing->type & (ThingType::Equipment | ThingType::Skill);
+  thing->SetEquipped(false);
+  Common::Emit(Event::RoleRemoveThing, {this, thing});
+  if (worn) MakeDo(*this, *thing);
 }

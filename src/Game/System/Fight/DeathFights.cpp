@@ -111,9 +111,13 @@ void FightSystem::GrowAfterDefeat(Role& beaten, int feel) {
 }
 
 std::string FightSystem::DeathWarning() {
+  constexpr int kComing = 24517, kNotWhole = 24560;
   const int next = GameUtil::CurGame()->round + 1;
   for (auto& appoint : Dated(*player()))
-    if (auto who = appoint->round <= next ? appoint->Opponent() : nullptr)
-      return C::Format(24517, {who->DisplayName()});
+    if (auto who = appoint->round <= next ? appoint->Opponent() : nullptr) {
+      const std::string coming = C::Format(kComing, {who->DisplayName()});
+      const int stamina = player()->SpPercent();
+      return stamina < 100 ? C::Format(kNotWhole, {coming, stamina}) : coming;
+    }
   return "";
 }
