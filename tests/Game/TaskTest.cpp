@@ -112,6 +112,6 @@ TEST(TaskWindow, CollectsWhatIsDone) {
   EXPECT_TRUE(driver.Shows(C::Text(84202)));
   driver.Tap("UITask/list/0/use");
   driver.Step(3);  // until the banner has gone
-  EXPECT_FALSE(driver.Shows(C::Text(84202)));
+  EXPECT_EQ(driver.Tree("UITask").find(C::Text(84202)), std::string::npos);
   EXPECT_TRUE(driver.Shows(C::Text(84204)));
 }

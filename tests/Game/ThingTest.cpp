@@ -129,8 +129,8 @@ TEST_F(ThingTest, PropertiesPowerAndPrice) {
 }
 
 TEST_F(ThingTest, HowPropertiesAreShown) {
-  for (auto [key, value, text] : {std::tuple{"p_fpuse", 50, "5.0%"},
-                                  {"crit_times", 150, "150.0%"},
+  for (auto [key, value, text] : {std::tuple{"p_fpuse", 50, "5%"},
+                                  {"crit_times", 150, "150%"},
                                   {"p_crit_times", 50, "50"},
                                   {"atk_p", 125, "12.5%"},
                                   {"atk", 9999, "9999"}})

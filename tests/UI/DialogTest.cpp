@@ -49,9 +49,9 @@ TEST_F(Dialogs, AnswerOnceAndGo) {
   auto second = UIDialog::ShowDialog1("先听我说");
   EXPECT_GT(second->SortingOrder(), first->SortingOrder());
   driver.Step(0.1);
-  driver.Tap("\"确定\"");  // of the second, which lies in front
+  driver.Tap("\"知道了\"");  // of the second, which lies in front
   EXPECT_EQ(answers, 0);
-  driver.Tap("\"确定\"");
+  driver.Tap("\"好\"");
   driver.Step(0.1);
   EXPECT_EQ(answers, 1);
   EXPECT_TRUE(Scenes::All<UIDialog>(true).empty());
@@ -88,7 +88,7 @@ TEST_F(Dialogs, AskForALine) {
   driver.Step(0.1);
   EXPECT_TRUE(driver.Shows("名字"));
   driver.Type("12");
-  driver.Tap("\"确定\"");
+  driver.Tap("\"好\"");
   EXPECT_EQ(answers, 2);
   EXPECT_EQ(UIDialogInput::input, "12");
 }

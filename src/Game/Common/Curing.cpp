@@ -1,4 +1,5 @@
 // What the player takes when health or spirit is missing.
+#include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
 #include "Framework/App/App.h"
 #include "Framework/System/UI/UIDialog.h"
@@ -6,9 +7,10 @@
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingGetEntry.h"
-#include "Game/System/Event/OnePage.h"
+#include "Game/System/Event/EventLog.h"
 
 using namespace GameUtil;
 
@@ -30,17 +32,28 @@ int64_t PriceOf(ThingGetEntry& entry) {
   return static_cast<int64_t>(entry.Count()) * Thing::GetPrice(Thing::GetConfigData(entry.id));
 }
 
+// What each jar did is nobody's story: the figures say what came of it.
 void Cure(Role& player, const Role::Gifts& plan) {
-  OnOnePage("a cure", [&] {
-    for (auto& entry : plan) {
-      int had = player.CountOf(entry->id);
-      Ref<Thing> medicine = player.AddThing(entry->id, entry->Count());
-      if (!medicine) continue;
-      player.SpendMoney(ClampToInt(PriceOf(*entry)));
-      // Some are used at once when they come.
-      for (int i = 0; i < entry->Count() && player.CountOf(entry->id) > had; ++i) medicine->Use(&player);
-    }
-  });
+  constexpr int kCured = 21102;
+  const int money = player.Money(), hp = player.Hp(), sp = player.Sp();
+  EventLog::SetDisabled(true);
+  Guarded(
+      [&] {
+        for (auto& entry : plan) {
+          int had = player.CountOf(entry->id);
+          Ref<Thing> medicine = player.AddThing(entry->id, entry->Count());
+          if (!medicine) continue;
+          player.SpendMoney(ClampToInt(PriceOf(*entry)));
+          // Some are used at once when they come.
+          for (int i = 0; i < entry->Count() && player.CountOf(entry->id) > had; ++i) medicine->Use(&player);
+        }
+      },
+      "a cure");
+  EventLog::SetDisabled(false);
+  std::vector<std::string> gains;
+  if (player.Hp() > hp) gains.push_back(Role::GetPropName("hp") + StringUtil::SignedText(player.Hp() - hp));
+  if (player.Sp() > sp) gains.push_back(Role::GetPropName("sp") + StringUtil::SignedText(player.Sp() - sp));
+  if (!gains.empty()) EventLog::Figures(C::Format(kCured, {money - player.Money(), C::List(gains)}));
 }
 }  // namespace
 

@@ -212,7 +212,10 @@ std::string SplitAtNumber(const std::string& text, std::string& rest) {
 }
 
 std::string PercentText(float ratio, int decimals, bool plus) {
-  return (plus && ratio >= 0 ? "+" : "") + FixedText(ratio * 100, decimals) + "%";
+  std::string number = FixedText(ratio * 100, decimals);
+  if (number.find('.') != number.npos) number.erase(number.find_last_not_of('0') + 1);
+  if (number.ends_with('.')) number.pop_back();
+  return (plus && ratio >= 0 ? "+" : "") + number + "%";
 }
 std::string Counted(const std::string& name, int64_t count) { return name + " × " + std::to_string(count); }
 

@@ -1,5 +1,6 @@
 #include "UI/Growth/UIPageSkillUse.h"
 
+#include "Engine/Core/Numbers.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/C.h"
 #include "Game/Common/StringUtil.h"
@@ -12,8 +13,12 @@ void UIPageSkillUse::OnActivate() {
   auto window = WindowAs<UISkillUp>();
   auto skill = window ? window->Skill() : nullptr;
   if (!skill) return;
-  textRest->SetTextRaw(C::Text(3987) + " " + C::Format("{0:f2}", {skill->UseCd()}));
-  textBreath->SetTextRaw(C::Text(3988) + " " + StringUtil::PercentText(skill->UseFpRatio(), 0, false));
+  auto show = [](const Weak<TextCtrl>& line, int text, float amount, const std::string& value) {
+    line->SetTextRaw(C::Text(text) + " " + value);
+    line->Owner()->SetActive(amount > 0);
+  };
+  show(textRest, 3987, skill->UseCd(), NumberText(skill->UseCd()));
+  show(textBreath, 3988, skill->UseFpRatio(), StringUtil::PercentText(skill->UseFpRatio(), 0, false));
   textEffect->SetTextRaw(skill->EffectsDesc());
   textDesc->SetTextRaw(skill->Desc());
 }

@@ -19,6 +19,7 @@
 #include "Game/Entity/Place/PlaceAction.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Growth/RoleStarStep.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Fight/FightAppoint.h"
 #include "Game/System/Inherit/InheritSystem.h"
@@ -73,6 +74,13 @@ bool IsKnown(Role& role) {
 
 // Whom one is tied to comes first, then new faces, then the others by their power.
 int Turn(Role& role) { return Ties(role) ? 0 : IsKnown(role) ? 2 : 1; }
+
+bool StarWaits() {
+  auto me = Player();
+  if (!me || !App::UI()->IsOffered("UIRoleStar")) return false;
+  const Step next = RoleStarStep(*me).Next();
+  return next.refusal.empty() && next.Payable(*me);
+}
 }  // namespace
 
 // --- The page's life
@@ -192,8 +200,12 @@ void UIPageHome::ShowWorn() {
   }
 }
 
-// What the next years are for.
+// What the next years are for. A star that only waits to be taken comes first: nothing else grows before it.
 void UIPageHome::ShowAim() {
+  if (StarWaits()) {
+    btnAim->SetActive(true);
+    return textAim->SetTextRaw("<color=lime>" + C::Format(21014, {C::Text(21104)}) + "</color>");
+  }
   auto aim = TaskSystem::active ? TaskSystem::active->Aim() : nullptr;
   btnAim->SetActive(aim);
   if (!aim) return;
@@ -313,7 +325,10 @@ void UIPageHome::UpdateAppointed() {
   for (auto& appoint : Player()->GetFightAppoints(kOpen)) AddAppointedItem(appoint.Get());
   for (auto& appoint : Player()->GetFightAppointsExcept(kOpen))
     if (!appoint->fighted) AddAppointedItem(appoint.Get());
-  goFights->SetActive(listAppointedRoles->ItemCount() > 0);
+  const int fights = listAppointedRoles->ItemCount();
+  constexpr float kHead = 58, kLine = 56;
+  goFights->SetActive(fights > 0);
+  goFights->SetSize({goFights->Size().x, kHead + kLine * static_cast<float>(std::min(fights, 2))});
   ShowManyButtons();
 }
 
@@ -338,7 +353,7 @@ void UIPageHome::AppointFight(const Ref<Role>& role) {
   if (const std::string no = Player()->AppointFight(role.Get(), kOpen); !no.empty())
     EventLog::Refuse(no, role->DisplayName());
   else
-    EventLog::Log(C::Format(2003, {role->DisplayName()}), C::Text(2004));
+    UITip::ShowTip(C::Format(2003, {role->DisplayName()}));
 }
 
 void UIPageHome::OnAppointedRoleSelect(int index, Ref<SceneObject> item) {
@@ -412,6 +427,7 @@ void UIPageHome::OnBtnPost() {
     Open("UIWorldMap");
 }
 void UIPageHome::OnBtnAim() {
+  if (StarWaits()) return Open("UIRoleStar");
   if (auto aim = TaskSystem::active->Aim()) GameUtil::ShowWindow("UITask", "0;" + aim->tid);
 }
 void UIPageHome::OnBtnAct() { GameUtil::ShowWindow("UIGame", "4"); }
@@ -470,6 +486,7 @@ void UIPageHome::OnLevel() {
   icon->SetLevel(Player()->Lv());
   icon->SetStar(Player()->Star());
   ShowFp();
+  ShowAim();
 }
 
 void UIPageHome::OnThing(Ref<Role>, Ref<Thing> thing) {

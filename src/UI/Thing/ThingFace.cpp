@@ -128,7 +128,8 @@ class ItemFace : public ThingFace {
 
   static void ShowUsesLeft(UIThingItem& item, Thing& thing) {
     const int left = thing.UseMax() - ThingSystem::active->GetUseThing(thing.tid);
-    item.ButtonString(left < 1 ? C::Text(4114) : C::Format(4115, {left}));
+    const bool enough = left >= std::max(thing.count, 1);  // then it is no news
+    item.ButtonString(left < 1 ? C::Text(4114) : enough ? C::Text(20584) : C::Format(4115, {left}));
   }
 
   static void UseMany(Thing& thing, int times) {

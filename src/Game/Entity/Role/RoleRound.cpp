@@ -56,12 +56,12 @@ void Role::Talk() {
   auto relations = RelationSystem::active.Get();
   if (!relations) return;
   const std::string line = relations->NextTalk(this);
-  EventLog::News(line, DisplayName());
+  EventLog::Told(line) ? EventLog::Aside(line, DisplayName()) : EventLog::News(line, DisplayName());
   if (auto book = relations->GetRelation(tid, true))
     if (auto feel = book->GetFeel(GameUtil::PlayerId, true)) {
       const int before = feel->Feel();
       feel->SetFeel(before + 50);
-      EventLog::Figures(C::Format(21060, {feel->Feel() - before, feel->Feel()}));
+      if (const int gained = feel->Feel() - before) EventLog::Aside(C::Format(21060, {gained, feel->Feel()}));
     }
   auto game = GameUtil::CurGame();
   Common::Emit(Event::RoleTalk, {this, game ? Value(game->player) : Value(), line});

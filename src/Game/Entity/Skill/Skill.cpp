@@ -30,8 +30,7 @@ std::string Skill::Desc() { return ConfigRowUtil::GetDesc(ConfigRow()); }
 std::string Skill::EffectsDesc() {
   std::vector<std::string> texts;
   for (auto& effect : GetEffects()) texts.push_back(effect->GetDesc());
-  std::string text = Join("\n", texts);
-  return text.empty() ? "" : text + ".";
+  return Join("\n", texts);
 }
 
 std::string Skill::GetKindName(int kind) { return C::Text(kind < 4 ? 3366 + kind : 3371); }

@@ -27,8 +27,8 @@ bool BattleState::AddBattleTime(float time) {
 }
 
 std::string BattleState::BattleDesc() {
-  const float duration = BattleDuration();
-  std::vector<std::string> lines{C::Format(3989, {duration > 0 ? FixedText(duration, 2) : C::Text(4087)})};
+  std::vector<std::string> lines;
+  if (const float seconds = BattleDuration(); seconds > 0) lines.push_back(C::Format(3989, {NumberText(seconds)}));
   if (auto effect = EffectDesc(); !effect.empty()) lines.push_back(effect);
   return C::List(lines);
 }

@@ -22,7 +22,7 @@ class BattleState : public RoleState {
   Ref<Object> source;  // the skill effect type that laid it on
 
   int KindCode() override { return RoleState::KindCode() + static_cast<int>(EffectKind()); }
-  std::string GetDesc() override { return BattleDesc() + "."; }
+  std::string GetDesc() override { return BattleDesc(); }
   std::string BattleDesc();
 
   BattleEffect EffectKind() { return static_cast<BattleEffect>(Column("param1").ToInt()); }

@@ -8,7 +8,8 @@ std::vector<std::string> YearlyState::RoundEffects() {
 }
 
 std::string YearlyState::Desc() {
-  std::vector<std::string> lines{C::Format(4108, {DurationText(Duration())})};
+  std::vector<std::string> lines;
+  if (Duration() > 0) lines.push_back(C::Format(4108, {Duration()}));
   if (auto effects = EffectsDesc(); !effects.empty()) lines.push_back(effects);
   return C::List(lines);
 }

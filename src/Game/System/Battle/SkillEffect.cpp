@@ -12,6 +12,10 @@
 #include "Game/Entity/State/BattleState.h"
 #include "Game/Entity/ThingFactory.h"
 
+namespace {
+constexpr int kClause = 20572;  // the comma between what has commas of its own
+}
+
 // --- An effect
 
 std::vector<Ref<SkillEffect>> SkillEffect::ParseList(const std::string& text, Thing* owner) {
@@ -95,7 +99,7 @@ std::string SkillEffect::GetDesc() {
 
   if (TriggerChance() > 0 || BaseChance() > 0) parts.push_back(C::Format(3990, {TriggerChance()}));
   for (auto& type : EffectTypes()) parts.push_back(type->GetDesc());
-  const std::string what = C::List(parts), name = C::IsSet(Column("name").ToStr()) ? DisplayName() : "";
+  const std::string what = Join(C::Text(kClause), parts), name = C::IsSet(Column("name").ToStr()) ? DisplayName() : "";
   return name.empty() ? what : C::Format(4537, {name + GameUtil::GradeChar(Column("lv").ToInt()), what});
 }
 

@@ -66,6 +66,17 @@ void EventLog::Warn(const std::string& line, const std::string& title, const std
 void EventLog::Tell(LogType type, const std::string& line, const std::string& title) {
   if (instance) instance->Print({type, line, title, "", "", {}, {}, {}, false});
 }
+void EventLog::TellOnce(LogType type, const std::string& line, const std::string& title) {
+  if (!Told(line)) Tell(type, line, title);
+}
+bool EventLog::Told(const std::string& line) {
+  auto waits = [&](const Entry& entry) { return entry.text == line; };
+  return instance && (text.find(line) != text.npos || instance->pageText.find(line) != text.npos ||
+                      std::any_of(instance->lineQueue.begin(), instance->lineQueue.end(), waits));
+}
+void EventLog::Aside(const std::string& line, const std::string& title) {
+  if (instance) instance->Print({LogType::Aside, line, title});
+}
 void EventLog::Year(const std::string& heading) {
   if (instance) instance->Print({LogType::Year, heading, ""});
 }
@@ -161,7 +172,7 @@ void EventLog::OnGameReset() {
   lineQueue.clear();
   waiting = false;
   pageRef = 0;
-  pageText = pageTitle = pageFigures = "";
+  pageText = pageTitle = pageFigures = pageAside = "";
   pageShow = false;
 }
 
@@ -231,6 +242,12 @@ void EventLog::PrintNext(const Entry* drained) {
     case LogType::Figures:
       if (pageRef == 0) AppendText(Colored("gray", entry.text));
       if (pageRef > 0) pageFigures += (pageFigures.empty() ? "" : " · ") + entry.text;
+      break;
+    case LogType::Aside:
+      if (pageTitle.empty()) pageTitle = entry.title;
+      pageAside += Colored(entry.title.empty() ? "gray" : "white", entry.text);
+      pageShow = true;
+      if (pageRef == 0) ShowPage();
       break;
     case LogType::Scene:
       waiting = true;
@@ -324,14 +341,14 @@ std::string EventLog::TakePage() {
 }
 
 void EventLog::ShowPage() {
-  const std::string lines = TakePage(), title = std::exchange(pageTitle, "");
-  if (lines.empty()) return;
-  AppendText(lines);
+  const std::string lines = TakePage(), aside = std::exchange(pageAside, ""), title = std::exchange(pageTitle, "");
+  if (lines.empty() && aside.empty()) return;
+  if (!lines.empty()) AppendText(lines);
   const bool over = GameUtil::CurGame() && GameUtil::CurGame()->Over();
   if (!std::exchange(pageShow, false) || (InSight() && !over)) return;
   auto dialog = UIDialog::ShowDialog1("", title, "", {this, &EventLog::OnDialogHidden});
   if (!dialog) return;
-  std::string content = Common::MergeRepeatLines(lines, kDialogMax);  // the page has it all
+  std::string content = Common::MergeRepeatLines(lines + aside, kDialogMax);  // the page has it all
   if (!title.empty()) content = Replace(content, Label(title), "");
   while (content.ends_with('\n')) content.pop_back();
   dialog->Content(content);

@@ -14,7 +14,22 @@ class TextCtrl;
 class EventLog : public BaseScript {
  public:
   // Records keep the numbers.
-  enum class LogType { Log, Bad, Good, Warn, Choice, BeginPage, EndPage, Page, News, Year, Figures, Moment, Scene };
+  enum class LogType {
+    Log,
+    Bad,
+    Good,
+    Warn,
+    Choice,
+    BeginPage,
+    EndPage,
+    Page,
+    News,
+    Year,
+    Figures,
+    Moment,
+    Scene,
+    Aside
+  };
   // Opens a window, which calls back when it is closed.
   using Opener = std::function<void(GameCallback closed)>;
   struct Entry {
@@ -48,6 +63,13 @@ class EventLog : public BaseScript {
 
   // A line of the story: it speaks for itself, and the title is for a dialog only.
   static void Tell(LogType type, const std::string& text, const std::string& title);
+
+  // The same, unless this life has read that very line before.
+  static void TellOnce(LogType type, const std::string& text, const std::string& title);
+  static bool Told(const std::string& line);
+
+  // What is said in passing is shown where it is said, and no part of the life.
+  static void Aside(const std::string& text, const std::string& title = "");
 
   // A new year, under its heading at the top of the page.
   static void Year(const std::string& heading);
@@ -131,6 +153,6 @@ class EventLog : public BaseScript {
   static inline std::deque<Entry> restored;  // of a record, until the life has begun
   bool waiting = false;                      // for a dialog
   int pageRef = 0;
-  std::string pageText, pageTitle, pageFigures;
+  std::string pageText, pageTitle, pageFigures, pageAside;
   bool pageShow = false;  // holds more than plain lines
 };

@@ -47,7 +47,8 @@ void PlaceSystem::CureByItself() {
   if (!owner || !account || g->Over() || (MapSystem::active && MapSystem::active->MapShowing())) return;
   const float least = account->AutoCureHpRatio();
   if (least <= 0 || least < owner->HpRate()) return;
-  EventLog::Tell(EventLog::LogType::Good, C::Format(3862, {StringUtil::PercentText(least, 0, false)}), C::Text(3181));
+  EventLog::TellOnce(EventLog::LogType::Good, C::Format(3862, {StringUtil::PercentText(least, 0, false)}),
+                     C::Text(3181));
   GameUtil::CurePlayer(false);
 }
 

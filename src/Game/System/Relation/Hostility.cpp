@@ -150,11 +150,13 @@ bool RelationSystem::NameADay(RoleFeel& feel, Role& foe) {
 }
 
 namespace {
-// Not in the same words as last year.
-void TellDeed(std::span<const int> texts, Role& foe, int lost) {
-  const auto year = static_cast<size_t>(GameUtil::CurGame()->round);
-  EventLog::Tell(EventLog::LogType::Bad, C::Format(texts[year % texts.size()], {foe.DisplayName(), lost}),
-                 C::Text(kTitle));
+// Each way to hurt somebody is a story once. After that it only counts.
+void TellDeed(std::span<const int> stories, int briefly, OrderedMap<int>& told, Role& foe, int lost) {
+  const Args about{foe.DisplayName(), lost};
+  for (const int story : stories)
+    if (told[std::to_string(story)]++ == 0)
+      return EventLog::Tell(EventLog::LogType::Bad, C::Format(story, about), C::Text(kTitle));
+  EventLog::Figures(C::Format(briefly, about));
 }
 }  // namespace
 
@@ -164,7 +166,7 @@ bool RelationSystem::Ambush(Role& foe) {
   from.Strike(target, false);
   player()->EndBattle();  // it is no fight to the death
   static constexpr int kTexts[]{2078, 24529, 24535, 24536};
-  TellDeed(kTexts, foe, before - player()->Hp());
+  TellDeed(kTexts, 21100, toldLines, foe, before - player()->Hp());
   return true;
 }
 
@@ -174,7 +176,7 @@ bool RelationSystem::Rob(Role& foe) {
   if (taken < 1) return false;
   player()->SpendMoney(taken);
   static constexpr int kTexts[]{2080, 24537, 24538};
-  TellDeed(kTexts, foe, taken);
+  TellDeed(kTexts, 21101, toldLines, foe, taken);
   return true;
 }
 

@@ -59,7 +59,7 @@ void RoleFeel::AddRelationFlag(int kinds, int value, int textId) {
     if (kinds & Lover && owner == GameUtil::PlayerId)
       EventLog::Moment("双", line);
     else if (RelationSystem::IsNews(owner, role) && !closer)
-      EventLog::Tell(NewsOf(RelationText::HasCloseRelation(kinds)), line, C::Text(kTitle));
+      EventLog::TellOnce(NewsOf(RelationText::HasCloseRelation(kinds)), line, C::Text(kTitle));
     RelationSystem::AddRelationBuffer(owner, role, kinds);
     if (auto back = Mirror()) back->SetFeel(Common::SaturatingAdd(back->FeelValue(), value));
     if (kinds == Friend && owner == GameUtil::PlayerId && parent->GetRoleIds(Friend).size() == 1)
@@ -76,7 +76,7 @@ void RoleFeel::RemoveRelationFlag(int kinds, int value, int textId) {
                                        {Role::GetRoleName(role), Role::GetRoleName(owner), RelationText::GetText(kinds),
                                         StringUtil::SignedText(-int64_t{value})});
     if (RelationSystem::IsNews(owner, role))
-      EventLog::Tell(NewsOf(!RelationText::HasCloseRelation(kinds)), line, C::Text(kTitle));
+      EventLog::TellOnce(NewsOf(!RelationText::HasCloseRelation(kinds)), line, C::Text(kTitle));
     RelationSystem::RemoveRelationBuffer(owner, role, kinds);
     if (auto back = Mirror()) back->SetFeel(Common::SaturatingSub(back->FeelValue(), value));
   });

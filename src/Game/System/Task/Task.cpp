@@ -1,6 +1,7 @@
 #include "Game/System/Task/Task.h"
 
 #include "Framework/Common/Common.h"
+#include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/Events.h"
@@ -20,8 +21,11 @@
 #include "GameFramework/Small/GameSmall.h"
 
 namespace {
-constexpr int kTasks = 3645;
-}
+constexpr int kTasks = 3645, kPaid = 21103;
+
+// Whoever collects a reward has the list of what there is to do open: no window need tell it again.
+void Note(const std::string& line) { EventLog::Tell(EventLog::LogType::Log, line, C::Text(kTasks)); }
+}  // namespace
 
 // --- Its life
 
@@ -139,7 +143,9 @@ void Task::ClaimReward() {
   TaskSystem::active->OnTaskGot(this);
   RunEvents("bonus_event");
   if (const std::string next = Column("next_task").ToStr(); C::IsSet(next))
-    for (auto& id : Common::ParsePick(next, true)) TaskSystem::active->AddTask(id, true);
+    for (auto& id : Common::ParsePick(next, true))
+      if (auto task = TaskSystem::active->AddTask(id, false))
+        Note(C::Format(3644, {task->DisplayName(), task->GetDesc()}));
 }
 
 void Task::Pay() {
@@ -155,7 +161,9 @@ void Task::PayThings(Role& to) {
   for (auto& entry : BonusEntries())
     if (to.AddThing(entry->id, entry->Count()))
       names.push_back(Thing::GetShowName(entry->id) + " × " + std::to_string(entry->Count()));
-  if (!names.empty()) EventLog::Good(C::Format(3251, {C::List(names)}), C::Text(kTasks));
+  if (names.empty()) return;
+  Note(C::Format(kPaid, {DisplayName(), C::List(names)}));
+  UITip::ShowTip(C::Format(3251, {C::List(names)}));
 }
 
 void Task::PayFeelings(Role& to) {
