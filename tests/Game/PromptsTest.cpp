@@ -83,14 +83,14 @@ TEST_F(PromptsTest, ACureIsBoughtWithTheStrongestMedicines) {
   Ref<GameSmall> game = Make<GameSmall>();
   GameBase::active = game;
   Thing::priceRate = 1;
-  for (auto [lack, cost] : {std::pair{250, "8"}, {260, "10"}, {210, "6"}, {100, "3"}}) {
+  for (auto [lack, cost] : {std::pair{250, "8"}, {260, "10"}, {210, "8"}, {100, "3"}, {30, "2"}}) {
     game->player = Make<Patient>(lack);
     GameUtil::CurePlayer(true);
     EXPECT_TRUE(driver.Shows(C::Format(3841, {cost}))) << lack;
     ui->GetTopWindow()->Hide();
   }
-  // Too little to mend: only the shop is left.
-  game->player = Make<Patient>(30);
+  // Nothing to mend: only the shop is left.
+  game->player = Make<Patient>(0);
   GameUtil::CurePlayer(true);
   EXPECT_TRUE(ui->IsShowing("UIShop"));
   Thing::priceRate = 0;

@@ -20,7 +20,7 @@ void AddCure(Role::Gifts& plan, int lack, int weakest, int kinds) {
   for (int id = weakest + kinds - 1; id >= weakest && lack > 0; --id) {
     auto row = Thing::GetConfigData(std::to_string(id));
     int step = row ? row->Int("param2") : 0;
-    if (step < 1 || lack < step) continue;
+    if (step < 1 || (lack < step && id != weakest)) continue;
     int count = lack / step;
     lack %= step;
     if (id == weakest && lack > 0) ++count;

@@ -31,5 +31,6 @@ void UIMapLevel::OnTab(int index) {
 }
 
 void UIMapLevel::OnEffort(Ref<Object>, Ref<Role> who) {
-  if (who && who->IsPlayer && IsShowing()) textMind->SetTextFormat({GameUtil::BigNumText(who->TeamMind())});
+  if (who && who->IsPlayer && IsShowing())
+    textMind->SetTextFormat({GameUtil::BigNumText(who->TeamMind()), who->SpPercent()});
 }

@@ -81,7 +81,8 @@ class EquipmentFace : public ThingFace {
     for (const Name& key : BaseBattleObject::BaseKeys)
       if (const int value = thing.GetPropValue(key))
         parts.push_back(BaseBattleObject::GetPropName(std::string(key.text)) + " " + StringUtil::SignedText(value));
-    return C::List(parts);
+    const std::string kind = WeaponKind(thing);
+    return kind.empty() ? C::List(parts) : kind + " · " + C::List(parts);
   }
 
   void ShowMine(UIThingItem& item, Thing& thing) const override {
@@ -90,6 +91,9 @@ class EquipmentFace : public ThingFace {
     item.ButtonName(3071);
     item.ShowUseButton(thing.Column("use").ToStr() != "0");
     item.FollowWearing(thing);
+  }
+  void ShowOthers(UIThingItem& item, Thing& thing) const override {
+    if (thing.count == 1 && thing.Power() > 0) item.ShowPower(&thing);
   }
   void Use(Thing& thing) const override { GameUtil::ShowWindow("UIDialogEquip", thing.id); }
 };
@@ -190,6 +194,11 @@ class PersonFace : public ThingFace {
 std::string ThingFace::Promise(Thing& thing, int count) {
   const std::string effect = Of(thing).Effect(thing, count);
   return effect.empty() ? C::Format(kSoMany, {thing.DisplayName(), count}) : effect;
+}
+
+std::string ThingFace::WeaponKind(Thing& thing) {
+  auto* gear = dynamic_cast<Equipment*>(&thing);
+  return gear && gear->Kind() == Equipment::Weapon ? ThingFactory::WeaponKindName(gear->Param5()) : "";
 }
 
 const ThingFace& ThingFace::Of(const Thing& thing) {

@@ -14,6 +14,9 @@ class ThingFace {
   // What it does, in a few words and the same ones everywhere; "" for what only says it in its sentence.
   virtual std::string Effect(Thing& thing, int count = 1) const { return ""; }
 
+  // What a weapon has to be for a skill to be used with it; "" for anything else.
+  static std::string WeaponKind(Thing& thing);
+
   // What so many of them bring: their effect, or else they themselves.
   static std::string Promise(Thing& thing, int count);
 

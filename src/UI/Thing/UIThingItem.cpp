@@ -9,6 +9,7 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Item.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Entity/Skill/SkillAtk.h"
 #include "Game/Entity/ThingItem.h"
 #include "UI/Common/IconCtrl.h"
 #include "UI/Common/UIThingInfo.h"
@@ -18,6 +19,7 @@
 MEMBERS(UIThingItem, ListCtrlItem, icon, name, desc, num, btnName, use, on, imageLock, IconShowProperty)
 
 namespace {
+constexpr int kPlain = 20161, kPower = 2015, kPowerOfKind = 24564, kStronger = 2025, kNoUse = 24563;
 bool IsMine(Thing& thing) { return thing.owner && thing.owner->tid == GameUtil::PlayerId; }
 bool IsWorn(Thing& thing) { return thing.type & (ThingType::Skill | ThingType::Equipment) && thing.IsEquipKind(); }
 }  // namespace
@@ -65,10 +67,14 @@ void UIThingItem::UpdateThing() {
   if (thing->type == ThingType::RoleState) return num->SetTextRaw("");  // one has it or not
   auto* item = dynamic_cast<Item*>(thing.Get());
   const std::string effect = item ? item->EffectText() : "";
+  if (thing->count == 1) return num->SetTextFormatId(kPlain, {effect});  // a single one goes without saying
   num->SetTextFormat({effect.empty() ? Value(thing->count) : Value(std::to_string(thing->count) + " · " + effect)});
 }
 
-void UIThingItem::ShowPower(Ref<Thing> thing) { num->SetTextFormatId(2015, {GameUtil::BigNumText(thing->Power())}); }
+void UIThingItem::ShowPower(Ref<Thing> thing) {
+  const std::string power = GameUtil::BigNumText(thing->Power()), kind = ThingFace::WeaponKind(*thing);
+  kind.empty() ? num->SetTextFormatId(kPower, {power}) : num->SetTextFormatId(kPowerOfKind, {kind, power});
+}
 
 void UIThingItem::FollowWearing(Thing& thing) {
   handleAbout(&thing, Event::Equip, {this, &UIThingItem::ShowWorn});
@@ -141,6 +147,13 @@ void UIThingItem::ToggleWorn(Ref<Thing> thing) {
 
 void UIThingItem::PutOn(Ref<Thing> thing) {
   if (!thing->owner) return;  // gone since it was asked
-  thing->owner->Wear(thing.Get());
-  if (thing->Power() > 0) UITip::ShowTip(C::Format(2025, {thing->Power()}));
+  Role& me = *thing->owner;
+  const int before = me.Power();
+  me.Wear(thing.Get());
+  const int gain = me.Power() - before;
+  const std::string change = GameUtil::BigNumText(gain, 1, true);
+  if (auto attack = me.AtkSkill(); attack && !me.CheckWeaponFlag(attack->Param4()))
+    UITip::ShowTip(C::Format(kNoUse, {attack->DisplayName(), change}));
+  else if (gain != 0)
+    UITip::ShowTip(gain > 0 ? C::Format(kStronger, {gain}) : C::Format(kPower, {change}));
 }

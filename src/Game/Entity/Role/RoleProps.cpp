@@ -424,15 +424,11 @@ void Role::SetExpLevelUp(int value) {
   }
   if (level == before) return;
   SetPowerDirty(true);
-  auto tell = [this](int text) { EventLog::Log(C::Format(text, {DisplayName(), level}), C::Text(2026)); };
-  if (level == cap && cap < LvLimit()) {
-    EventLog::Begin();
-    tell(IsPlayer ? 23062 : 4443);
-    GameUtil::LogWarn(C::Text(4510));
-    EventLog::End();
-  } else {
-    tell(IsPlayer ? 23061 : 3603);
-  }
+  auto say = [this](int text) { return C::Format(text, {DisplayName(), level}); };
+  if (level == cap && cap < LvLimit())
+    GameUtil::LogWarn(say(IsPlayer ? 23062 : 4443));
+  else
+    EventLog::Log(say(IsPlayer ? 23061 : 3603), C::Text(2026));
   Common::Emit(Event::RoleSetLv, {this, level});
   SetExp(Sum(rest, static_cast<int64_t>(Exp()) - value));
 }
