@@ -91,6 +91,25 @@ TEST_F(RelationActionsTest, NobodyCourtsTheirFamily) {
   }
 }
 
+TEST_F(RelationActionsTest, NobodyCourtsTheMarried) {
+  const std::string wife = "100094", husband = "100093";
+  EXPECT_FALSE(RelationSystem::MayLove(Player, wife) || RelationSystem::MayLove(husband, Player));
+  EXPECT_TRUE(RelationSystem::MayLove(husband, wife));
+}
+
+TEST_F(RelationActionsTest, WhoMattersComesFirst) {
+  const std::string sweetheart = Bo, begun = Ann, newFace = "100092", cool = "100095";
+  Record(Player, sweetheart)->relation = RoleFeel::Lover;
+  Record(begun, Player)->SetFeelValue(50);
+  Record(cool, Player)->SetFeelValue(-10);
+  std::vector<Ref<Role>> people;
+  for (auto& id : {cool, newFace, begun, sweetheart}) people.push_back(roles->GetRole(id));
+  relations->SortByNearness(people);
+  Ids order;
+  for (auto& one : people) order.push_back(one->tid);
+  EXPECT_EQ(order, (Ids{sweetheart, begun, newFace, cool}));
+}
+
 TEST_F(RelationActionsTest, Children) {
   roles->GetRole(Ann)->SetSex(RoleSex::Female);
   player->SetSex(RoleSex::Male);
@@ -110,6 +129,8 @@ TEST_F(RelationActionsTest, Children) {
     EXPECT_EQ(relations->GetFeel(id, parent), Role::FeelMax() / 2);
   }
   EXPECT_FALSE(RelationSystem::MayLove(Player, id));
+  for (tries = 0; tries < 50; ++tries) player->MakeLove(roles->GetRole(Ann));
+  EXPECT_EQ(Children().size(), 1u);  // while the first is small
 
   // What a child is given stays the same thing.
   Ref<Thing> sword = player->AddThing("2006", 1);

@@ -157,15 +157,14 @@ TEST_F(RelationTest, WordsForKinds) {
   EXPECT_EQ(RelationText::GetText(0), text({3011}));
   EXPECT_EQ(RelationText::GetText(RoleFeel::RelativeChild), text({3011}));
   EXPECT_EQ(RelationText::GetText(31), text({3003, 3004, 3005, 3006, 3144}));
-  struct Case {
-    int flags, kind;
-    std::string text;
-  };
-  for (auto& c : {Case{RoleFeel::MasterAndTeacher, RoleFeel::Master, text({3799})},
-                  {RoleFeel::MasterAndTeacher, RoleFeel::Relative, ""},
-                  {RoleFeel::RelativeAndChild | RoleFeel::RelativeChildInherit, RoleFeel::Relative, text({3803, 3805})},
-                  {-1, RoleFeel::Friend, ""}})
-    EXPECT_EQ(RelationText::GetSubText(c.flags, c.kind), c.text) << c.flags;
+  // What somebody is to whoever holds these toward them.
+  for (auto& [flags, id] : {std::pair{+RoleFeel::Friend, 21084},
+                            {RoleFeel::Lover | RoleFeel::Friend, 21082},
+                            {RoleFeel::MasterAndTeacher, 28303},
+                            {RoleFeel::RelativeAndParent | RoleFeel::Friend, 28301},
+                            {RoleFeel::RelativeAndParent | RoleFeel::RelativeChildInherit, 28304}})
+    EXPECT_EQ(RelationText::OfOne(flags), C::Text(id)) << flags;
+  EXPECT_EQ(RelationText::OfOne(0), "");
   for (auto& [kind, id] : {std::pair{2, "6101"}, {4, "6102"}, {8, "6103"}, {16, ""}, {1, ""}, {4104, ""}, {6, ""}})
     EXPECT_EQ(RelationText::BufferThingId(kind), id) << kind;
   std::vector<int> added, removed;

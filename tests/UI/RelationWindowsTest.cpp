@@ -21,15 +21,15 @@ TEST(RelationWindows, AskBreakOffAndList) {
     return driver.Find("dropRelationType")->Get<Dropdown>()->Options().size();
   };
 
-  // Love is offered between adults only.
+  // What can't be isn't offered: love between adults only, and nothing to one's family that they are already.
+  GameUtil::CurGame()->SetPlayerSex(RoleSex::Male);
   player.SetAge(17);
   EXPECT_EQ(offers(friendly), 2u);
   player.SetAge(20);
   EXPECT_EQ(offers(child), 2u);
+  EXPECT_EQ(offers("100111"), 1u);  // brought the player up
   EXPECT_EQ(offers(friendly), 3u);
 
-  GameUtil::CurGame()->SetPlayerSex(player.Sex() == RoleSystem::active->GetRole(friendly)->Sex() ? 1 - player.Sex()
-                                                                                                 : player.Sex());
   relations.GetRelation(friendly, true)->GetFeel(GameUtil::PlayerId, true)->SetFeelValue(Role::FeelCap());
   player.SetProp("atk", RoleSystem::active->GetRole(friendly)->Power());  // no weaker than half of the other
   player.SetPowerDirty(true);

@@ -218,6 +218,10 @@ std::string PercentText(float ratio, int decimals, bool plus) {
   return (plus && ratio >= 0 ? "+" : "") + number + "%";
 }
 std::string Counted(const std::string& name, int64_t count) { return name + " × " + std::to_string(count); }
+std::string Headline(std::string text) {
+  if (!text.empty()) text[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(text[0])));
+  return text;
+}
 
 std::string SignedText(int64_t value) { return (value >= 0 ? "+" : "") + std::to_string(value); }
 

@@ -34,6 +34,7 @@ std::string SplitAtNumber(const std::string& text, std::string& rest);
 std::string PercentText(float ratio, int decimals, bool plus);  // 0.125 is "12.5%"
 std::string SignedText(int64_t value);                          // with "+" from 0 on
 std::string Counted(const std::string& name, int64_t count);    // "Duck Egg × 3"
+std::string Headline(std::string text);                         // "three stars" at the beginning of a line
 
 // Parts of a text that are joined later.
 class StringArray {

@@ -11,6 +11,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "UI/Common/IconCtrl.h"
@@ -27,12 +28,6 @@ namespace {
 constexpr int kLamps = 25100, kFrom = 25102, kTopLevel = 25103, kSkillStars = 25104, kLevelsUpTo = 25105,
               kPower = 25009;
 constexpr const char* kBreath = "fpmax";
-
-// "three stars" at the beginning of a line.
-std::string Headline(std::string text) {
-  if (!text.empty()) text[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(text[0])));
-  return text;
-}
 }  // namespace
 
 void UIRoleStar::OnAwake() {
@@ -82,7 +77,7 @@ void UIRoleStar::Refresh() {
 void UIRoleStar::ShowRoad() {
   const int stars = role->Star();
   road->Show(stars, Role::MaxStar());
-  textStarDesc->SetTextRaw(Headline(GameUtil::StarText(stars)));
+  textStarDesc->SetTextRaw(StringUtil::Headline(GameUtil::StarText(stars)));
   textName->SetTextRaw(role->DisplayName());
   textStar->SetTextFormat({stars, Role::MaxStar()});
   const auto lamps = Split(C::Text(kLamps), ";");
@@ -101,7 +96,7 @@ void UIRoleStar::PutOnRoad(SceneObject* mark, Vec2 place) {
 }
 
 void UIRoleStar::ShowAllowed(const RoleStarStep& star, const Step& next) {
-  textThen->SetTextRaw(Headline(C::Format(kFrom, {GameUtil::StarText(role->Star() + 1)})));
+  textThen->SetTextRaw(StringUtil::Headline(C::Format(kFrom, {GameUtil::StarText(role->Star() + 1)})));
   std::vector<GainRow> rows{{C::Text(kTopLevel), role->MaxLv(), star.LevelsThen()},
                             {C::Text(kSkillStars), role->MaxSkillStar(), star.SkillStarsThen()}};
   std::erase_if(rows, [](const GainRow& row) { return row.before == row.after; });

@@ -63,17 +63,10 @@ int IndexOf(const Weak<ListCtrl>& list, const std::function<bool(Role*)>& is) {
   return -1;
 }
 
-int Ties(Role& role) {
-  return RelationSystem::active->GetSpecialRelation(GameUtil::PlayerId, role.tid) &
-         (RoleFeel::AllGood | RoleFeel::Hatred);
-}
 bool IsKnown(Role& role) {
   auto book = RelationSystem::active->GetRelation(role.tid);
   return book && book->GetFeel(GameUtil::PlayerId, false);
 }
-
-// Whom one is tied to comes first, then new faces, then the others by their power.
-int Turn(Role& role) { return Ties(role) ? 0 : IsKnown(role) ? 2 : 1; }
 
 bool StarWaits() {
   auto me = Player();
@@ -93,7 +86,8 @@ void UIPageHome::OnAwake() {
   handle(Event::UserChange, {this, &UIPageHome::UpdateUser});
   handle(Event::InheritWeek, {this, &UIPageHome::UpdateUser});
   handle(Event::PlayerClass, {this, &UIPageHome::UpdateDesc});
-  handle(Event::PlayerRelation, {this, &UIPageHome::UpdateRelation});
+  handle(Event::PlayerRelation, {this, &UIPageHome::OnRelation});
+  handle(Event::PlayerFeel, {this, &UIPageHome::OnFeel});
   handle(Event::MemberType, {this, &UIPageHome::OnMemberType});
   handle(Event::MemberTypeValue, {this, &UIPageHome::OnMemberType});
   handle(Event::RoleSetAppoint, {this, &UIPageHome::OnRoleSetAppoint});
@@ -282,18 +276,28 @@ void UIPageHome::ShowRole(SceneObject* item, Role* role) {
   name->SetTextRaw(role->DisplayName());
   if (SceneObject* seal = item->Find("icon"))
     if (auto picture = seal->Get<IconCtrl>()) picture->SetSprite(role->IconSprite());
+  ShowTie(item, role);
   UpdateRolePower(item, role);
 }
 
-// One word for what ties them to the player, and how strong they are this year.
+// How strong they are this year.
 void UIPageHome::UpdateRolePower(SceneObject* item, Role* role) {
-  SceneObject* power = item->Find("power");
-  if (!power) return;
-  const int ties = Ties(*role);
-  std::string tie = RelationText::OfOne(ties);
-  if (ties) tie = std::string("<color=") + (ties & RoleFeel::Hatred ? "red" : "lime") + ">" + tie + "</color>  ";
-  power->Get<TextCtrl>()->SetTextRaw(tie +
-                                     C::Format(4440, {Big(role->Power()), StringUtil::SignedText(role->AtkPercent())}));
+  if (SceneObject* power = item->Find("power"))
+    power->Get<TextCtrl>()->SetTextRaw(
+        C::Format(4440, {Big(role->Power()), StringUtil::SignedText(role->AtkPercent())}));
+}
+
+// One word beside the name: what ties them to the player, or how much of that there is by now.
+void UIPageHome::ShowTie(SceneObject* item, Role* role) {
+  constexpr int kFeeling = 28300;
+  const std::string& mine = GameUtil::PlayerId;
+  const int ties = RelationSystem::active->GetSpecialRelation(mine, role->tid), nearest = RelationText::Nearest(ties);
+  const int feel = RelationSystem::active->GetFeel(role->tid, mine);
+  std::string word = feel > 0 ? C::Format(kFeeling, {feel}) : "";
+  if (nearest)
+    word = std::string("<color=") + (nearest == RoleFeel::Hatred ? "red" : "lime") + ">" + RelationText::OfOne(ties) +
+           "</color>";
+  ShowLine(item->Find("tie")->Get<TextCtrl>(), word);
 }
 
 void UIPageHome::AddPlaceRole(Role* role) {
@@ -311,10 +315,7 @@ void UIPageHome::UpdatePlace() {
   if (!game->place) return;
   std::vector<Ref<Role>> here = game->place->GetRoles();
   std::erase(here, nullptr);
-  std::stable_sort(here.begin(), here.end(), [](auto& a, auto& b) {
-    const int first = Turn(*a), second = Turn(*b);
-    return first != second ? first < second : a->Power() > b->Power();
-  });
+  RelationSystem::active->SortByNearness(here);
   for (auto& role : here) AddPlaceRole(role.Get());
   textHere->SetTextFormat({game->place->DisplayName(), here.size()});
   if (auto view = listPlaceRoles->Owner()->Get<ScrollView>()) view->SetNormalizedPosition({0, 1});
@@ -474,6 +475,17 @@ void UIPageHome::OnRoleSetPower(Ref<Role> role) {
   for (const auto& list : {listPlaceRoles, listAppointedRoles})
     if (int at = IndexOf(list, [&](Role* one) { return role == one; }); at >= 0)
       return UpdateRolePower(list->Get(at), role.Get());
+}
+
+void UIPageHome::OnFeel(Ref<RoleFeel> feel) { ShowTieWith(feel->parent->roleId); }
+void UIPageHome::OnRelation(Ref<RoleFeel> feel) {
+  UpdateRelation();
+  if (feel) ShowTieWith(feel->role);
+}
+void UIPageHome::ShowTieWith(const std::string& id) {
+  for (const auto& list : {listPlaceRoles, listAppointedRoles})
+    if (int at = IndexOf(list, [&](Role* one) { return one->tid == id; }); at >= 0)
+      ShowTie(list->Get(at), RoleOf(list->Get(at)).Get());
 }
 
 void UIPageHome::OnHp() {

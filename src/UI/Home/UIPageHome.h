@@ -11,6 +11,7 @@ class ListCtrl;
 class Place;
 class PlaceMember;
 class Role;
+class RoleFeel;
 class TextCtrl;
 class Thing;
 
@@ -77,6 +78,8 @@ class UIPageHome : public PageBase {
   void AddPlaceRole(Role* role);
   void AddAppointedItem(FightAppoint* appoint);
   void ShowRole(SceneObject* item, Role* role);
+  static void ShowTie(SceneObject* item, Role* role);
+  void ShowTieWith(const std::string& id);
   void ShowManyButtons();
   void ShowHealth();
   void ShowFp();
@@ -91,6 +94,8 @@ class UIPageHome : public PageBase {
   void OnRoleSetAppoint(Ref<FightAppoint> appoint, Ref<Role> role);
   void OnRoleSetPower(Ref<Role> role);
   void OnRoleRemove(const std::string& id);
+  void OnFeel(Ref<RoleFeel> feel);
+  void OnRelation(Ref<RoleFeel> feel);
   void OnHp();
   void OnLevel();
   void OnThing(Ref<Role>, Ref<Thing> thing);

@@ -148,13 +148,17 @@ void UIDialogAppoint::ShowButtons() {
 
 // Who somebody is before how strong: age, sex, where they belong, and what they are to the player.
 void UIDialogAppoint::ShowStanding() {
-  const int ties = RelationSystem::active->GetSpecialRelation(Mine, role->tid) & (RoleFeel::AllGood | RoleFeel::Hatred);
   std::vector<std::string> standing;
-  if (ties) standing.push_back(RelationText::OfOne(ties));
-  if (role->Age() > 0 && !role->IsPet()) standing.push_back(C::Format(21062, {role->Age()}));
+  if (const int ties = RelationSystem::active->GetSpecialRelation(Mine, role->tid); RelationText::Nearest(ties))
+    standing.push_back(RelationText::OfOne(ties));
+  const int years = RelationSystem::YearsSinceBirth(role->tid);
+  if (years >= 0)
+    standing.push_back(C::Format(4755, {years}));
+  else if (role->Age() > 0 && !role->IsPet())
+    standing.push_back(C::Format(21062, {role->Age()}));
   if (role->Sex() != RoleSex::None) standing.push_back(ConfigRowUtil::SexText(role->Sex()));
-  standing.push_back(role->ClassName());
-  textPlace->SetTextRaw(Join(" · ", standing));
+  if (!role->ClassId().empty()) standing.push_back(role->ClassName());
+  textPlace->SetTextRaw(StringUtil::Headline(Join(" · ", standing)));
 }
 
 // What it will cost stands on the button, and what can't be paid is grey.
@@ -175,7 +179,9 @@ void UIDialogAppoint::ShowPrices() {
 
 void UIDialogAppoint::ShowTitle() {
   Title(role->TitledName());
-  const std::string rank = role->TitlePowerId() > 0 ? role->RankTitleName() : "";
+  const bool ownChild = RelationSystem::active->IsParent(Mine, role->tid);  // nobody asks how strong it is
+  const std::string rank = role->TitlePowerId() > 0 && !ownChild ? role->RankTitleName() : "";
+  textPower->Owner()->SetActive(!ownChild);
   textRank->SetTextRaw(rank);
   textRank->Owner()->SetActive(!rank.empty());
 }

@@ -36,8 +36,8 @@ void UIRelationChild::OnShow() {
   ShowName();
   ShowInherit();
   ShowThings();
-  const int years = GameUtil::CurGame()->round - role->Column("born").ToInt();
-  textAge->SetTextRaw(role->Column("born").IsNull() ? "" : C::Format(4755, {std::max(0, years)}));
+  const int years = RelationSystem::YearsSinceBirth(childId);
+  textAge->SetTextRaw(years < 0 ? "" : C::Format(4755, {years}));
 }
 
 void UIRelationChild::ShowName() {

@@ -9,6 +9,8 @@
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
+#include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Growth/Teaching.h"
 #include "Game/System/Relation/RelationSystem.h"
@@ -19,7 +21,7 @@
 #include "UI/Relation/UIDialogAppoint.h"
 #include "UI/Relation/UIRelation.h"
 
-MEMBERS(UIRelationItem, ListCtrlItem, icon, name, num, btns, btnNames, imageLock)
+MEMBERS(UIRelationItem, ListCtrlItem, icon, name, desc, num, btns, btnNames, imageLock)
 
 namespace {
 const std::string& Mine = GameUtil::PlayerId;
@@ -75,10 +77,24 @@ void UIRelationItem::SetButton(size_t slot, int textId, const std::string& butto
 }
 
 void UIRelationItem::UpdateName() {
-  auto window = WindowAs<UIRelation>();
-  name->SetTextFormat({role->DisplayName(), RelationText::GetSubText(feel->relation, window ? window->type : 0)});
+  name->SetTextRaw(role->DisplayName());
   name->t().SetColor(GameUtil::TableColor(role->Element()));
+  desc->SetTextRaw(Standing());
 }
+// What they are to the player, unless the tab says it; how old a child is; and where one finds them.
+std::string UIRelationItem::Standing() const {
+  std::vector<std::string> parts;
+  const int ties = RelationSystem::active->GetSpecialRelation(Mine, role->tid);
+  auto window = WindowAs<UIRelation>();
+  const bool saidByTab = window && window->type && RelationText::OfOne(ties) == RelationText::OfOne(window->type);
+  if (RelationText::Nearest(ties) && !saidByTab) parts.push_back(RelationText::OfOne(ties));
+  if (const int years = RelationSystem::YearsSinceBirth(role->tid); years >= 0)
+    parts.push_back(C::Format(4755, {years}));
+  if (const std::string home = role->Column("place").ToStr(); Value(home).ToInt() > 0)
+    parts.push_back(Place::GetPlaceName(home));
+  return StringUtil::Headline(Join(" · ", parts));
+}
+
 void UIRelationItem::UpdateFeel() { num->SetTextFormat({feel->Feel()}); }
 
 void UIRelationItem::SetLock(bool on) {

@@ -25,9 +25,10 @@ class UIRelationItem : public ListCtrlItem {
   friend struct MembersOf<UIRelationItem>;
   int Tab() const;
   void ShowButtons();
+  std::string Standing() const;
 
   Weak<IconCtrl> icon;  // with level and stars
-  Weak<TextCtrl> name, num;
+  Weak<TextCtrl> name, desc, num;
   std::vector<Weak<SceneObject>> btns;
   std::vector<Weak<TextCtrl>> btnNames;
   Weak<Image> imageLock;

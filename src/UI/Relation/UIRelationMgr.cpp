@@ -2,6 +2,7 @@
 
 #include "Engine/UI/Dropdown.h"
 #include "Framework/System/UI/Ctrl/ButtonCtrl.h"
+#include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UITip.h"
@@ -35,7 +36,7 @@ void UIRelationMgr::OnShow() {
   offered.clear();
   dropRelationType->ClearOptions();
   for (size_t i = 0; i < kindOptions.size(); ++i) {
-    if (kindOptions[i] == RoleFeel::Lover && !RelationSystem::MayLove(Mine, parts[0])) continue;
+    if (!RelationSystem::MayChange(parts[0], kindOptions[i])) continue;
     offered.push_back(kindOptions[i]);
     dropRelationType->AddOption(C::Text(names[i]));
   }
@@ -51,21 +52,27 @@ void UIRelationMgr::ShowKind() {
   if (!receiver) return;
   const int kind = Kind();
   const bool held = RelationSystem::active->GetSpecialRelation(Mine, receiver->tid) & kind;
-  btnLeft->Owner()->SetActive(held && !(kind == RoleFeel::Relative && RelationSystem::AreFamily(Mine, receiver->tid)));
-  btnRight->Owner()->SetActive(!held);
-  const std::string prop = receiver->MainProp();
-  const int bonus = Bond::RelationBonus(receiver->tid, kind, false);
-  std::string text;
-  if (bonus > 0) {
-    text =
-        C::Format(4576, {BaseBattleObject::GetPropName(prop) + " +" + BaseBattleObject::FormatPropValue(prop, bonus)});
-    if (!Player()->IsFateRole(receiver->tid)) text += "\n" + C::Text(4575);
-  }
-  // Why there is no chance at all.
-  if (const std::string no = held ? "" : Player()->AskRelationRefusal(kind, {}, receiver.Get()); !no.empty()) text = no;
-  if (!held) text += (text.empty() ? "" : "\n") + C::Text(21064);
-  textAdd->SetTextRaw(text);
+  std::string no = held ? "" : Player()->AskRelationRefusal(kind, {}, receiver.Get());
+  if (!held && no.empty() && kind == RoleFeel::Lover) no = RelationSystem::active->CourtingRefusal(receiver.Get());
+  btnLeft->Owner()->SetActive(held);
+  btnRight->Owner()->SetActive(!held && no.empty());
+  listThings->Owner()->SetActive(no.empty());  // presents are of no use where nothing can be asked
+  textChance->Owner()->SetActive(!held && no.empty());
+  textAdd->SetTextRaw(no.empty() ? WhatItBrings(kind, held) : no);
   ShowTotals();
+}
+
+std::string UIRelationMgr::WhatItBrings(int kind, bool held) {
+  constexpr int kAdds = 28321, kWouldAdd = 4576, kLessWithoutFate = 4575, kAskOnce = 21064, kParting = 28320;
+  std::vector<std::string> lines;
+  if (const int bonus = Bond::RelationBonus(receiver->tid, kind, false); bonus > 0) {
+    const std::string prop = receiver->MainProp();
+    lines.push_back(C::Format(held ? kAdds : kWouldAdd, {BaseBattleObject::GetPropName(prop) + " +" +
+                                                         BaseBattleObject::FormatPropValue(prop, bonus)}));
+    if (!Player()->IsFateRole(receiver->tid)) lines.push_back(C::Text(kLessWithoutFate));
+  }
+  lines.push_back(C::Text(held ? kParting : kAskOnce));
+  return Join("\n", lines);
 }
 
 void UIRelationMgr::ShowTotals() {

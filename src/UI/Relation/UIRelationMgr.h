@@ -23,6 +23,7 @@ class UIRelationMgr : public UIRoleGive {
   friend struct MembersOf<UIRelationMgr>;
   int Kind() const;
   void ShowKind();
+  std::string WhatItBrings(int kind, bool held);
   void Break();
 
   Weak<TextCtrl> textAdd, textChance;

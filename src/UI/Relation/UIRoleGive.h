@@ -25,6 +25,7 @@ class UIRoleGive : public UIWindow {
   Gifts GiftList(const Thing* except = nullptr);
 
   Weak<TextCtrl> textPower, textFeel;
+  Weak<ListCtrl> listThings;
   Ref<Role> receiver;  // the first part of the parameter
 
  private:
@@ -40,7 +41,6 @@ class UIRoleGive : public UIWindow {
 
   Weak<TextCtrl> textPrice, textTitle;
   Weak<Image> icon;
-  Weak<ListCtrl> listThings;
   Weak<SceneObject> tip;
   std::vector<Weak<UIThingSelItem>> selected;  // in the order in which they were picked
 };

@@ -392,7 +392,8 @@ void Role::Inspire(Role* target) {
 
 namespace {
 bool MayHaveChild(Role& a, Role& b) {
-  return std::minmax({a.Sex(), b.Sex()}) == std::pair(RoleSex::Male, RoleSex::Female);
+  return std::minmax({a.Sex(), b.Sex()}) == std::pair(RoleSex::Male, RoleSex::Female) &&
+         !RelationSystem::active->HasSmallChild(a.tid);
 }
 }  // namespace
 
@@ -413,17 +414,15 @@ void Role::MakeLove(Role* target) {
     int children = 0;
     if (auto book = relations->GetRelation(tid))
       for (auto& id : book->GetRoleIds(RoleFeel::RelativeParent)) children += relations->IsParent(target->tid, id);
-    if (!Common::Chance(chance / static_cast<float>(std::max(children, 1)), 1)) return no(C::Text(3547));
-
+    const bool lucky = Common::Chance(chance / static_cast<float>(std::max(children, 1)), 1);
     const Price price = EveningPrice(target);
-    if (Mind() < price.mind) return no(C::Text(3551));
-    Ref<Role> child;
-    if (MayHaveChild(*this, *target)) {
-      child = HaveChild(target);
-      if (!child) return no(C::Text(3547));
-    } else {
+    if (lucky && Mind() < price.mind) return no(C::Text(3551));
+
+    Ref<Role> child = lucky && MayHaveChild(*this, *target) ? HaveChild(target) : nullptr;
+    if (!child) EventLog::News(relations->EveningLine(*this, *target));
+    if (!child && lucky) {
       SpendMind(price.mind);
-      EventLog::News(C::Format(3550, {target->DisplayName(), StringUtil::SignedText(-price.mind)}));
+      EventLog::Figures(GetPropName("mind") + " " + StringUtil::SignedText(-price.mind));
     }
     Common::Emit(Event::RoleMakeLove, {this, target, child});
   });
@@ -438,8 +437,9 @@ Ref<Role> Role::HaveChild(Role* partner) {
   SpendMind(price.mind);
   const std::string cost = C::List({GetPropName("money") + " " + StringUtil::SignedText(-int64_t{price.money}),
                                     GetPropName("mind") + " " + StringUtil::SignedText(-price.mind)});
-  EventLog::Moment("生", C::Format(21020, {partner->DisplayName()}), cost,
-                   {child.Get(), [child] { GameUtil::AskName(child.Get(), C::Text(21021)); }});
+  const int whatName = child->Sex() == RoleSex::Female ? 28316 : 28317;
+  EventLog::Moment("生", RelationSystem::active->BirthLine(*this, *partner), cost,
+                   {child.Get(), [child, whatName] { GameUtil::AskName(child.Get(), C::Text(whatName)); }});
   for (Role* parent : {this, partner}) {
     Feeling(parent, child.Get())->SetRelationFlags(RoleFeel::RelativeAndParent);
     auto record = Feeling(child.Get(), parent);

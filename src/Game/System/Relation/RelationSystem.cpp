@@ -87,12 +87,21 @@ std::string RelationSystem::Dump() {
   return text;
 }
 
+// Married to somebody else who is still there.
+static bool IsTaken(const std::string& who, const std::string& by) {
+  auto row = Role::RoleConfig(who);
+  const std::string spouse = row ? row->Text("spouse") : "";
+  return !spouse.empty() && spouse != by && IsInCountry(spouse);
+}
+
 bool RelationSystem::MayLove(const std::string& a, const std::string& b) {
-  return a != b && Role::IsAdultId(a) && Role::IsAdultId(b) && !AreFamily(a, b) && !InheritSystem::IsOfParents(a, b);
+  return a != b && Role::IsAdultId(a) && Role::IsAdultId(b) && !AreFamily(a, b) && !InheritSystem::IsOfParents(a, b) &&
+         !IsTaken(a, b) && !IsTaken(b, a);
 }
 
 std::string RelationSystem::LoveRefusal(const std::string& a, const std::string& b) {
   if (MayLove(a, b)) return "";
+  if (Role::IsAdultId(a) && IsTaken(b, a)) return C::Format(28322, {Role::GetRoleName(b)});
   return C::Text(AreFamily(a, b) ? 23060 : InheritSystem::IsOfParents(a, b) ? 28002 : 3236);
 }
 
@@ -107,13 +116,41 @@ bool RelationSystem::AreFamily(const std::string& a, const std::string& b) {
   return active && (active->GetSpecialRelation(a, b) | active->GetSpecialRelation(b, a)) & RoleFeel::ByBlood;
 }
 
-// Whoever brought the player up is family from the first day, also in a life that began before this was known.
+bool RelationSystem::MayChange(const std::string& roleId, int kind) {
+  const std::string& mine = GameUtil::PlayerId;
+  if (kind == RoleFeel::Relative) return !AreFamily(mine, roleId);
+  return kind != RoleFeel::Lover || active->GetSpecialRelation(mine, roleId) & RoleFeel::Lover ||
+         (MayLove(mine, roleId) && Role::SexOf(roleId) != Role::SexOf(mine));
+}
+
+void RelationSystem::SortByNearness(std::vector<Ref<Role>>& people) {
+  constexpr int begun = std::size(RoleFeel::NearestFirst), newFace = begun + 1, other = begun + 2;
+  auto turn = [&](const Ref<Role>& role) {
+    auto& ties = RoleFeel::NearestFirst;
+    auto book = GetRelation(role->tid);
+    auto feel = book ? book->GetFeel(GameUtil::PlayerId, false) : nullptr;
+    const int tie = RelationText::Nearest(GetSpecialRelation(GameUtil::PlayerId, role->tid));
+    const int group = tie                ? static_cast<int>(std::ranges::find(ties, tie) - ties.begin())
+                      : !feel            ? newFace
+                      : feel->Feel() > 0 ? begun
+                                         : other;
+    return std::pair(group, group == begun ? -int64_t{feel->Feel()} : -role->Power());
+  };
+  std::ranges::stable_sort(people, {}, turn);
+}
+
+// Whoever brought the player up is family from the first day, also in a life that began before this was known, and as
+// fond of the player as one's own child is.
 void RelationSystem::KnowFamily() {
   auto row = Role::RoleConfig(GameUtil::PlayerId);
-  for (auto& parent : row ? C::Words(row->Get("raised")) : Ids())
-    for (auto [a, b, kind] : {std::tuple(GameUtil::PlayerId, parent, RoleFeel::RelativeAndChild),
-                              {parent, GameUtil::PlayerId, RoleFeel::RelativeAndParent}})
-      if (auto book = GetRelation(a, true)) book->GetFeel(b, true)->relation |= kind;
+  for (auto& parent : row ? C::Words(row->Get("raised")) : Ids()) {
+    auto theirs = GetRelation(parent, true), mine = GetRelation(GameUtil::PlayerId, true);
+    if (!theirs || !mine) continue;
+    if (!theirs->GetFeel(GameUtil::PlayerId, false))
+      theirs->GetFeel(GameUtil::PlayerId, true)->SetFeelValue(Role::FeelMax() / 2);
+    theirs->GetFeel(GameUtil::PlayerId, true)->relation |= RoleFeel::RelativeAndParent;
+    mine->GetFeel(parent, true)->relation |= RoleFeel::RelativeAndChild;
+  }
 }
 
 bool RelationSystem::IsNews(const std::string& a, const std::string& b) {

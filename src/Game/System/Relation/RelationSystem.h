@@ -1,7 +1,8 @@
 // What everybody feels toward everybody, and what the player does about it once a year with each.
 //
 // RelationSystem.cpp the books, RelationActions.cpp visits, gifts, play and love, Talk.cpp what people say,
-// ClassesAndTeams.cpp, Hostility.cpp deeds of enemies, upkeep, and what follows from battles.
+// Household.cpp evenings and births, ClassesAndTeams.cpp, Hostility.cpp deeds of enemies, upkeep, and what follows from
+// battles.
 #pragma once
 #include "Game/Entity/BaseObject.h"
 #include "GameFramework/Small/GameSystem.h"
@@ -27,13 +28,17 @@ class RelationSystem : public GameSystem {
   std::vector<Ref<RoleFeel>> GetFeels(const std::string& toward);
   std::string Dump();
 
-  // Love is between two people who are both grown up, and no parent, child or sibling of each other; whoever brought
-  // somebody up is a parent. Every way to a lover, to marriage or to a child asks here.
+  // Love is between two people who are both grown up, not married to others, and no parent, child or sibling of each
+  // other; whoever brought somebody up is a parent. Every way to a lover, to marriage or to a child asks here.
   static bool MayLove(const std::string& a, const std::string& b);
   static std::string LoveRefusal(const std::string& a, const std::string& b);  // why not, as A is told
   std::string CourtingRefusal(Role* whom);  // why the player can't ask for this sweetheart, or ""
   // Parents, children and siblings, and whoever brought somebody up. Nothing ends that.
   static bool AreFamily(const std::string& a, const std::string& b);
+  // A bond that the player may ask for, or end.
+  static bool MayChange(const std::string& roleId, int kind);
+  // For lists of people: who is close to the player, who has begun to be, new faces, and then the others.
+  void SortByNearness(std::vector<Ref<Role>>& people);
   // Whether the player hears what becomes of two people: one of them is the player, or somebody close to the player.
   static bool IsNews(const std::string& a, const std::string& b);
 
@@ -69,6 +74,10 @@ class RelationSystem : public GameSystem {
   void AskToVisit(const std::string& roleId);            // the paid one: names its price
   const std::vector<std::string>& getTalks(Role* role);  // all that somebody may say of their own
   std::string NextTalk(Role* role);
+  static int YearsSinceBirth(const std::string& id);  // of who was born in this life; -1 of the others
+  bool HasSmallChild(const std::string& parentId);    // which takes up the evenings
+  std::string EveningLine(Role& a, Role& b);
+  std::string BirthLine(Role& parent, Role& partner);  // while the child isn't counted yet
   void Give(const std::string& giverId, const std::vector<Ref<ThingGetEntry>>& gifts, Role* receiver);
   int GetGiveRoundMax(const std::string& giverId, Role* receiver, bool subtract);
   void CreateRelation(const std::string& askerId, int kind, const std::vector<Ref<ThingGetEntry>>& gifts,
@@ -109,6 +118,7 @@ class RelationSystem : public GameSystem {
   bool CanPlay();
   bool PayForTalk(Role* role);
   void KnowFamily();
+  std::string NextLine(const Ids& lines);  // everything is told before anything comes twice
   void OnAwake() override;
   void OnRoleRemove(const std::string& id, Ref<JsonObject> row);
   void OnRoleSetAge(Ref<Role> role);

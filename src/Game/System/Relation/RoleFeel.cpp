@@ -113,14 +113,12 @@ constexpr KindText kKinds[]{
     {RoleFeel::Relative, 3006}, {RoleFeel::Friend, 3144},
 };
 constexpr KindText kOfOne[]{
-    {RoleFeel::Hatred, 21080},   {RoleFeel::Master, 21081}, {RoleFeel::Lover, 21082},
-    {RoleFeel::Relative, 21083}, {RoleFeel::Friend, 21084},
+    {RoleFeel::Lover, 21082},         {RoleFeel::RelativeChildInherit, 28304},
+    {RoleFeel::RelativeChild, 28305}, {RoleFeel::RelativeParent, 28301},
+    {RoleFeel::RelativeBro, 28302},   {RoleFeel::Relative, 21083},
+    {RoleFeel::MasterTeacher, 28303}, {RoleFeel::Master, 21081},
+    {RoleFeel::Friend, 21084},        {RoleFeel::Hatred, 21080},
 };
-constexpr KindText kMasters[]{{RoleFeel::MasterTeacher, 3799}, {RoleFeel::MasterStudent, 3800}};
-constexpr KindText kRelatives[]{{RoleFeel::RelativeParent, 3801},
-                                {RoleFeel::RelativeBro, 3802},
-                                {RoleFeel::RelativeChild, 3803},
-                                {RoleFeel::RelativeChildInherit, 3805}};
 
 std::string TextsOf(int flags, std::span<const KindText> kinds) {
   std::vector<std::string> texts;
@@ -132,23 +130,27 @@ std::string TextsOf(int flags, std::span<const KindText> kinds) {
 
 std::string GetText(int flags) { return flags & 31 ? TextsOf(flags, kKinds) : C::Text(3011); }
 
-std::string OfOne(int flags) { return TextsOf(flags, kOfOne); }
+int Nearest(int flags) {
+  auto& kinds = RoleFeel::NearestFirst;
+  auto tie = std::ranges::find_if(kinds, [&](int kind) { return flags & kind; });
+  return tie == kinds.end() ? 0 : *tie;
+}
 
-std::string GetSubText(int flags, int kind) {
-  if (kind == RoleFeel::Relative) return TextsOf(flags, kRelatives);
-  if (kind == RoleFeel::Master) return TextsOf(flags, kMasters);
-  return "";
+std::string OfOne(int flags) {
+  auto word = std::ranges::find_if(kOfOne, [&](auto& one) { return flags & one.kind; });
+  return word == std::end(kOfOne) ? "" : C::Text(word->text);
 }
 
 std::string CountsOf(const std::string& roleId) {
   auto book = RelationSystem::active ? RelationSystem::active->GetRelation(roleId) : nullptr;
   std::vector<std::string> counts;
-  for (int kind : {RoleFeel::Relative, RoleFeel::Lover, RoleFeel::Master, RoleFeel::Friend, RoleFeel::Hatred})
-    if (const size_t count = book ? book->GetRoleIds(kind).size() : 0)
-      counts.push_back(GetText(kind) + " " + std::to_string(count));
-  std::string line = C::List(counts);
-  if (!line.empty()) line[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(line[0])));
-  return line;
+  for (int kind : {RoleFeel::Relative, RoleFeel::Lover, RoleFeel::Master, RoleFeel::Friend, RoleFeel::Hatred}) {
+    const Ids ids = book ? book->GetRoleIds(kind) : Ids();
+    const auto count = std::ranges::count_if(  // whoever is more than a friend isn't counted again
+        ids, [&](auto& id) { return kind == RoleFeel::Hatred || Nearest(book->GetFeel(id, false)->relation) == kind; });
+    if (count) counts.push_back((count > 1 ? GetText(kind) : OfOne(kind)) + " " + std::to_string(count));
+  }
+  return StringUtil::Headline(C::List(counts));
 }
 
 int IndexOfKind(int flags) {

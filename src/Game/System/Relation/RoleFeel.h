@@ -40,7 +40,8 @@ class RoleFeel : public Object {
     ByBlood = RelativeParent | RelativeBro | RelativeChild,  // or by having been brought up
   };
   static constexpr std::array<int, 3> SpecialKinds{Master, Lover, Relative};  // those that give strength
-  static inline int FriendFeel = 0, HatredFeel = 0;                           // where friendship and hatred begin
+  static constexpr std::array<int, 5> NearestFirst{Lover, Relative, Master, Friend, Hatred};
+  static inline int FriendFeel = 0, HatredFeel = 0;  // where friendship and hatred begin
 
   Weak<RoleRelation> parent;  // the book of the role that feels
   std::string role;           // the other
@@ -66,8 +67,8 @@ class RoleFeel : public Object {
 // Words and questions about relation kinds.
 namespace RelationText {
 std::string GetText(int flags);  // of several people, or of two for each other: "friends"
-std::string OfOne(int flags);    // "friend"
-std::string GetSubText(int flags, int kind);
+int Nearest(int flags);          // the kind that counts among them, or 0
+std::string OfOne(int flags);    // what somebody is whom the player holds these toward: "child", "friend"
 std::string CountsOf(const std::string& roleId);  // "Family 2, friend 5", or "" for nobody
 int IndexOfKind(int flags);                       // in RoleFeel::SpecialKinds, or -1
 std::string BufferThingId(int flags);             // the state that the bond gives, or ""

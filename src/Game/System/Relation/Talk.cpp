@@ -5,7 +5,6 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
-#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 Ids SharedLines(const std::string& row) {
@@ -15,8 +14,7 @@ Ids SharedLines(const std::string& row) {
 
 // One's own child talks by the years since it was born.
 Ids ChildLines(Role* child) {
-  auto game = GameUtil::CurGame();
-  const int years = game ? game->round - child->Column("born").ToInt() : 0;
+  const int years = RelationSystem::YearsSinceBirth(child->tid);
   for (int age : {9, 6, 3})
     if (years >= age) return SharedLines("child" + std::to_string(age));
   return SharedLines("child0");
@@ -53,12 +51,15 @@ std::string RelationSystem::NextTalk(Role* role) {
     lines = C::Words(role->Column("talk"));
     for (auto& line : SharedLines("anybody")) lines.push_back(line);
   }
-  if (lines.empty()) return "…";
+  return lines.empty() ? "…" : C::Text(NextLine(lines));
+}
+
+std::string RelationSystem::NextLine(const Ids& lines) {
   auto told = [&](const std::string& line) { return toldLines.Get(line); };
   const std::string line =
       *std::min_element(lines.begin(), lines.end(), [&](auto& a, auto& b) { return told(a) < told(b); });
   ++toldLines[line];
-  return C::Text(line);
+  return line;
 }
 
 const std::vector<std::string>& RelationSystem::getTalks(Role* role) {

@@ -1,0 +1,49 @@
+// Two who live together: how an evening is told, and a birth.
+#include "Game/Common/C.h"
+#include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Relation/RoleRelation.h"
+#include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Small/GameSmall.h"
+
+namespace {
+Ids ChildrenOf(const std::string& parentId) {  // the eldest first
+  auto book = RelationSystem::active->GetRelation(parentId);
+  return book ? book->GetRoleIds(RoleFeel::RelativeParent) : Ids();
+}
+}  // namespace
+
+int RelationSystem::YearsSinceBirth(const std::string& id) {
+  auto game = GameUtil::CurGame();
+  auto row = Role::RoleConfig(id);
+  return game && row && !row->Get("born").IsNull() ? std::max(0, game->round - row->Int("born")) : -1;
+}
+
+bool RelationSystem::HasSmallChild(const std::string& parentId) {
+  constexpr int kSmall = 3;
+  return std::ranges::any_of(ChildrenOf(parentId), [](auto& id) {
+    const int years = YearsSinceBirth(id);
+    return years >= 0 && years < kSmall;
+  });
+}
+
+std::string RelationSystem::EveningLine(Role& a, Role& b) {
+  auto shared = C::FindRow("talk", std::string(HasSmallChild(a.tid) ? "cradle" : "evening"));
+  const Ids lines = shared ? C::Words(shared->Get("lines")) : Ids();
+  return C::Format(lines.empty() ? 3550 : Value(NextLine(lines)).ToInt(), {b.DisplayName()});
+}
+
+// Each is told in other words. Whoever is too old to bear one takes in the one that the ducks have too many.
+std::string RelationSystem::BirthLine(Role& parent, Role& partner) {
+  constexpr int kInOrder[]{21020, 28310, 28311, 28312, 28313}, kMany = 28314, kFound = 28315, kFoundAgain = 28318;
+  constexpr int kTooOld = 50;
+  const Ids elder = ChildrenOf(parent.tid);
+  const size_t number = elder.size();
+  const int mothersAge = (parent.Sex() == RoleSex::Female ? parent : partner).Age();
+  const int line = mothersAge >= kTooOld          ? (number ? kFoundAgain : kFound)
+                   : number < std::size(kInOrder) ? kInOrder[number]
+                                                  : kMany;
+  return C::Format(line, {partner.DisplayName(), number ? Role::GetRoleName(elder.back()) : "", number + 1});
+}
