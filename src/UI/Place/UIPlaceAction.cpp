@@ -16,6 +16,7 @@ void UIPlaceAction::OnShow() {
   PopIn();
   placeId = C::IsSet(windowParam) ? windowParam : GameUtil::CurGame()->PlaceId();
   textTitle->SetTextFormat({Place::GetPlaceName(placeId)});
-  textMind->SetTextFormat({GameUtil::BigNumText(GameUtil::Player()->GetMind())});
+  const auto [least, most] = GameUtil::Player()->NextMind();
+  textMind->SetTextFormat({GameUtil::BigNumText(least), GameUtil::BigNumText(most)});
   list->UpdateData(PlaceSystem::active->GetPlaceActions(placeId));  // also what one can't do yet
 }

@@ -50,7 +50,7 @@ Found<UIDialogAppoint> UIDialogAppoint::ShowAppoint(const Ref<Role>& who, GameCa
   if (!dialog || !who->MayFight() || !Player()->MayFight()) return dialog;
   dialog->SetNegativeButton("", {});
   dialog->SetPositiveButton(2004, std::move(callback));
-  dialog->textStake->SetTextRaw(C::Format(kKeptBack, {GameUtil::BigNumText(who->Power())}));
+  dialog->ShowStake(C::Format(kKeptBack, {GameUtil::BigNumText(who->Power())}));
   return dialog;
 }
 
@@ -90,7 +90,7 @@ void UIDialogAppoint::OnShow() {
   if (!role) return Hide();
   btnNegative->SetActive(false);
   SetPositiveButton(3, {});  // until the opener says otherwise
-  textStake->SetTextRaw("");
+  ShowStake("");
   btnMend->SetActive(false);
   ShowTitle();
   textTitle->t().SetColor(GameUtil::TableColor(role->Element()));
@@ -152,11 +152,13 @@ void UIDialogAppoint::ShowStanding() {
   if (const int ties = RelationSystem::active->GetSpecialRelation(Mine, role->tid); RelationText::Nearest(ties))
     standing.push_back(RelationText::OfOne(ties));
   const int years = RelationSystem::YearsSinceBirth(role->tid);
+  const bool someone = role->Kind() == RoleKind::Role;  // a band has no age
   if (years >= 0)
     standing.push_back(C::Format(4755, {years}));
-  else if (role->Age() > 0 && !role->IsPet())
+  else if (role->Age() > 0 && someone)
     standing.push_back(C::Format(21062, {role->Age()}));
-  if (role->Sex() != RoleSex::None) standing.push_back(ConfigRowUtil::SexText(role->Sex()));
+  if (role->Sex() != RoleSex::None && (someone || role->IsPet()))
+    standing.push_back(ConfigRowUtil::SexText(role->Sex()));
   if (!role->ClassId().empty()) standing.push_back(role->ClassName());
   textPlace->SetTextRaw(StringUtil::Headline(Join(" · ", standing)));
 }
@@ -192,10 +194,15 @@ void UIDialogAppoint::ShowPower() {
       {GameUtil::BigNumText(role->Power()), StringUtil::SignedText(form), form < 1 ? "lime" : "red"});
 }
 
+void UIDialogAppoint::ShowStake(const std::string& text) {
+  textStake->SetTextRaw(text);
+  textStake->Owner()->SetActive(!text.empty());
+}
+
 // How the player would go into the fight. Who isn't whole can mend first.
 void UIDialogAppoint::ShowReadiness() {
   Role& me = *Player();
-  textStake->SetTextRaw(C::Format(kReadiness, {GameUtil::BigNumText(me.Power()), me.SpPercent()}));
+  ShowStake(C::Format(kReadiness, {GameUtil::BigNumText(me.Power()), me.SpPercent()}));
   btnMend->SetActive(me.Sp() < me.HpMax());
 }
 

@@ -53,6 +53,7 @@ class UIDialogAppoint : public UIDialog {
   void ShowTitle();
   void OnDropToggle(bool on);
   void OnPlayerFeel(Ref<RoleFeel> feel);
+  void ShowStake(const std::string& text);
   void ShowReadiness();
 
   Weak<ListCtrl> list;

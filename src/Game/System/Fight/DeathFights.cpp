@@ -101,10 +101,10 @@ void FightSystem::GrowAfterDefeat(Role& beaten, int feel) {
   const int before = beaten.Power();
   beaten.DoublePropRatio();
   const int anger = Common::Rand(1800, 200);
-  EventLog::Tell(EventLog::LogType::Bad,
-                 C::Format(4486, {beaten.DisplayName(), GameUtil::BigNumText(int64_t{beaten.Power()} - before, 1, true),
-                                  beaten.PropRatioLevel(), anger}),
-                 C::Text(2076));
+  EventLog::Tell(
+      EventLog::LogType::Bad,
+      C::Format(4486, {beaten.DisplayName(), GameUtil::BigNumText(int64_t{beaten.Power()} - before, 1, true), anger}),
+      C::Text(2076));
   Ref<RoleFeel> record = RelationSystem::active->GetRelation(beaten.tid, true)->GetFeel(GameUtil::PlayerId, true);
   record->SetFeel(Common::SaturatingSub(record->Feel(), anger));
   if (auto sound = App::Started() ? App::Sound() : nullptr) sound->PlayEffect(9);
