@@ -72,10 +72,6 @@ TEST(Common, ComparesVersions) {
 TEST(Common, HandlesTexts) {
   EXPECT_EQ(Common::JoinNonEmpty(", ", {"a", "", "b"}), "a, b");
   EXPECT_EQ(Common::JoinNonEmpty("/", Args{1, nullptr, "x"}), "1/x");
-  std::vector<std::vector<std::string>> entries;
-  Common::ForEachEntry(
-      "1,5;;2,", [&](auto& entry) { entries.push_back(entry); }, ',');
-  EXPECT_THAT(entries, ElementsAre(ElementsAre("1", "5"), ElementsAre("2", "")));
   EXPECT_TRUE(Common::IsDigits(""));
   EXPECT_FALSE(Common::IsDigits("-1"));
   EXPECT_EQ(Common::PadLeft(7, 3), "007");

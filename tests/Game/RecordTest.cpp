@@ -19,6 +19,8 @@ struct House : Object {
   std::vector<Ref<Window>> windows;
   OrderedMap<int> rooms;
   std::map<int, std::string> guests;
+  std::set<int> floors;
+  std::optional<std::string> owner;
 
   void Fields(Record& r) {
     r("name", name);
@@ -29,6 +31,8 @@ struct House : Object {
     r("windows", windows, {});
     r("rooms", rooms, {});
     r("guests", guests, {});
+    r("floors", floors, {});
+    r("owner", owner);
   }
 };
 }  // namespace
@@ -44,9 +48,11 @@ TEST(Record, OneListSavesAndLoads) {
   house.windows[1]->width = 9;
   house.rooms["attic"] = 2;
   house.guests[-3] = "Ann";
+  house.floors = {2, 1};
+  house.owner = "";
   const std::string saved = Record::Save(house, nullptr);
   EXPECT_EQ(saved, R"({"name":"hut","colour":2,"sold":1,"price":1099511627776,"worn":0.1,"windows":[{"w":7},{"w":9}],)"
-                   R"("rooms":{"attic":2},"guests":{"-3":"Ann"}})");
+                   R"("rooms":{"attic":2},"guests":{"-3":"Ann"},"floors":[1,2],"owner":""})");
   House loaded;
   Record::Load(loaded, saved, nullptr);
   EXPECT_EQ(Record::Save(loaded, nullptr), saved);
@@ -60,4 +66,14 @@ TEST(Record, WhatIsMissingIsUsualOrStaysAsItBegan) {
   EXPECT_EQ(house.name, "hut");
   EXPECT_FALSE(house.sold);
   EXPECT_TRUE(house.rooms.Empty());
+}
+
+TEST(Record, DamagedMembersAreLeftOut) {
+  House house;
+  Record::Load(house, R"({"windows":[{"w":9},5,null],"rooms":7})", nullptr);
+  ASSERT_EQ(house.windows.size(), 1u);
+  EXPECT_EQ(house.windows[0]->width, 9);
+  EXPECT_TRUE(house.rooms.Empty());
+  Record damaged = Record::From(Json::ParseObject(R"({"windows":{}})"));
+  EXPECT_THROW(damaged.Needs("windows", house.windows), std::runtime_error);
 }

@@ -14,6 +14,7 @@
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/Record.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Role/RoleSystem.h"
@@ -44,8 +45,10 @@ struct Probe : GameSystem {
   void _UpdateRound() override { Tell("year"); }
   void _Over(const std::string& reason) override { Tell("over"); }
   void _Stop() override { GameSystem::_Stop(), kept = 0, Tell("stop"); }
-  std::string Serialize(Ref<JsonObject> json) override { return json->Set("kept", kept), ""; }
-  void Deserialize(const std::string&, Ref<JsonObject> json) override { kept = json->Int("kept"), Tell("load"); }
+  void Fields(Record& r) override {
+    r("kept", kept);
+    if (r.Reading()) Tell("load");
+  }
 };
 
 struct FirstProbe : Probe {

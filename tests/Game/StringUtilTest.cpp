@@ -101,8 +101,8 @@ TEST(StringUtil, SmallTexts) {
     EXPECT_EQ(PercentText(ratio, decimals, plus), text);
   EXPECT_EQ(SignedText(0) + SignedText(-7), "+0-7");
 
-  ClearParts();
-  AddPart("3001", "5", "*");
-  AddPart("3002", "", "*");
-  EXPECT_EQ(JoinParts(",") + JoinParts(","), "3001*5,3002");
+  StringArray parts;
+  parts.Add("3001", "5", "*");
+  parts.Add("3002", "", "*");
+  EXPECT_EQ(parts.Join(","), "3001*5,3002");
 }

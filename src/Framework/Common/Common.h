@@ -120,9 +120,6 @@ int ClampToInt(int64_t value);
 int SaturatingAdd(int a, int b);
 int SaturatingSub(int a, int b);
 
-inline bool IsEmpty(std::string_view text) { return text.empty(); }
-inline bool NotEmpty(std::string_view text) { return !text.empty(); }
-inline bool HasText(std::string_view text) { return !text.empty(); }
 std::string JoinNonEmpty(std::string_view separator, const std::vector<std::string>& texts);
 template <class T>  // of anything, each as its text
 std::string JoinNonEmpty(std::string_view separator, const std::vector<T>& values) {
@@ -130,9 +127,6 @@ std::string JoinNonEmpty(std::string_view separator, const std::vector<T>& value
   for (const T& value : values) texts.push_back(Value(value).ToStr());
   return JoinNonEmpty(separator, texts);
 }
-// The entries of "1,5;2,7", each split.
-using EntryCallback = std::function<void(const std::vector<std::string>&)>;
-void ForEachEntry(std::string_view text, const EntryCallback& cb, char separator);
 bool IsDigits(std::string_view text);  // also the empty one
 std::string PadLeft(std::string_view text, int width, char fill);
 std::string PadLeft(int number, int width, char fill = '0');
@@ -154,6 +148,7 @@ std::string WrapText(std::string_view text, int n);
 std::string WrapTextWide(std::string_view text, int width);
 // Equal lines that follow each other become one with their number; then, unless maxLength is 0, the oldest part is cut.
 std::string MergeRepeatLines(std::string_view text, int maxLength);
+std::string Repeated(int count, std::string_view line);  // "3 × line", the number in colour; the line alone for one
 std::string TrimLogHead(std::string_view text, int maxLength);
 
 // Scene objects made from templates by name, kept for the next time when they are given back.

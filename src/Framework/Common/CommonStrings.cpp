@@ -48,11 +48,6 @@ std::string Common::JoinNonEmpty(std::string_view separator, const std::vector<s
   return Join(separator, some);
 }
 
-void Common::ForEachEntry(std::string_view text, const EntryCallback& cb, char separator) {
-  for (const std::string& entry : Split(text, ";"))
-    if (!entry.empty()) cb(Split(entry, std::string_view(&separator, 1)));
-}
-
 bool Common::IsDigits(std::string_view text) { return text.find_first_not_of("0123456789") == text.npos; }
 
 std::string Common::PadLeft(std::string_view text, int width, char fill) {
@@ -176,8 +171,16 @@ std::string Common::WrapTextWide(std::string_view text, int width) {
   return WithoutLastBreak(wrapped);
 }
 
+namespace {
+constexpr std::string_view kBefore = "<b><color=magenta>", kTimes = " × ", kAfter = "</color></b>";
+}
+
+std::string Common::Repeated(int count, std::string_view line) {
+  if (count < 2) return std::string(line);
+  return std::string(kBefore).append(std::to_string(count)).append(kTimes).append(kAfter).append(line);
+}
+
 std::string Common::MergeRepeatLines(std::string_view text, int maxLength) {
-  static constexpr std::string_view kBefore = "<b><color=magenta>", kTimes = " × ", kAfter = "</color></b>";
   // How often a line stands for itself: one merged before counts as often as it says.
   const auto takeCount = [](std::string_view& line) {
     const size_t end = line.starts_with(kBefore) ? line.find(kAfter) : line.npos;
@@ -197,9 +200,7 @@ std::string Common::MergeRepeatLines(std::string_view text, int maxLength) {
       if (next != line) break;
       count += more;
     }
-    if (line.empty()) continue;
-    if (count > 1) merged.append(kBefore).append(std::to_string(count)).append(kTimes).append(kAfter);
-    merged.append(line).append("\n");
+    if (!line.empty()) merged.append(Repeated(count, line)).append("\n");
   }
   return maxLength < 1 ? merged : TrimLogHead(merged, maxLength);
 }

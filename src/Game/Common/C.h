@@ -39,8 +39,7 @@ bool IsValidName(const std::string& text);
 void UseTables(const Ref<JsonObject>& tables);
 
 // What is worked out from a table once, and again only when another takes its place:
-//   static auto& grades = *new C::FromTable<std::vector<float>>("global", [] { return
-//   Floats(C::Global(Constant::SkillPotentials)); });
+//   static auto& words = *new C::FromTable<std::vector<std::string>>("invalid", InvalidWords);
 template <class T>
 class FromTable {
  public:

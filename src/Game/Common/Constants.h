@@ -141,7 +141,6 @@ enum class Constant : int {
   GiftMeritAYear = 276,
   LootMerit = 277,
   PlaceSideFame = 278,
-  PeopleRecovery = 279,
   Tribute = 280,
   CenterCapacity = 281,
   SkillPotentials = 282,

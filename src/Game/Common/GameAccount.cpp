@@ -50,7 +50,6 @@ void GameUtil::CheckLoginVerified(ResultCallback callback) {
 
 void GameUtil::EnsureLoginVerified() { CheckLoginVerified(); }
 void GameUtil::LoginAccount() { CheckLoginVerified(); }
-void GameUtil::IgnoreResult(int) {}
 
 void GameUtil::OpenRankNet() { OpenAfterLogin("UIRankNet"); }
 void GameUtil::OpenRankScore() { OpenAfterLogin("UIRankScore"); }

@@ -42,7 +42,6 @@ Found<Role> Player() {
   auto game = CurGame();
   return game ? game->player.Get() : nullptr;
 }
-bool IsAbout(const Args& args, const Object* object) { return object && !args.empty() && args[0].ToObject() == object; }
 
 int CapToInt(int64_t value, bool jitter) {
   if (value < kMaxInt) return ClampToInt(value);
@@ -63,16 +62,6 @@ int MulClamp(const std::vector<float>& factors) {
   for (float factor : factors) product *= factor;
   return Truncate(std::clamp(product, static_cast<double>(MinValue), static_cast<double>(kMaxInt)));
 }
-
-float FpMakeParam1() { return C::GlobalFloat(Constant::BreathPrice); }
-float FpMakeParam2() { return C::GlobalFloat(Constant::BreathPerEffort); }
-float FpMakeParam3() { return C::GlobalFloat(Constant::BreathImbalance); }
-float FpMakeParam4() { return C::GlobalFloat(Constant::BreathGatherMost); }
-float BattleFactor() { return C::GlobalFloat(Constant::HealthPerBreath); }
-float PowerFactor() { return C::GlobalFloat(Constant::HealthPerPower); }
-float ElementFactor() { return C::GlobalFloat(Constant::LevelShare); }
-float ElementFactor2() { return C::GlobalFloat(Constant::StarShare); }
-int SkillDeleteRefund() { return C::GlobalInt(Constant::DeletedSkillInklings); }
 
 const std::vector<float>& EquipQualityFactors() {
   static auto& factors =
@@ -218,7 +207,7 @@ int GameUtil::TitleLayer(int power) {
 void GameUtil::DeleteSkill(Skill* skill, GameCallback callback) {
   std::string id = skill->tid, name = skill->DisplayName();
   if (!ThingSystem::active->HasData(id)) return;
-  int refund = SkillDeleteRefund();
+  int refund = C::GlobalInt(Constant::DeletedSkillInklings);
   auto remove = [=] {
     UITip::ShowTip(C::Format(4245, {name}));
     SkillSystem::active->RemoveSkill(id);

@@ -37,8 +37,6 @@ extern const std::array<Color, 7> GradeColors;
 // The running session, and the player's role in it; none before a game starts.
 Found<GameSmall> CurGame();
 Found<Role> Player();
-// Whether an event is about that object: its first argument.
-bool IsAbout(const Args& args, const Object* object);
 
 // Numbers. With `jitter` what is too large ends a little below the largest int, so that orders stay varied.
 int CapToInt(int64_t value, bool jitter);
@@ -53,16 +51,7 @@ int MulClamp(const std::vector<float>& factors);
 inline int64_t Min(int64_t a, int64_t b) { return a < b ? a : b; }
 inline int64_t Clamp(int64_t value, int64_t min, int64_t max) { return value < min ? min : value > max ? max : value; }
 
-// Constants of table "global".
-float FpMakeParam1();
-float FpMakeParam2();
-float FpMakeParam3();
-float FpMakeParam4();
-float BattleFactor();
-float PowerFactor();
-float ElementFactor();
-float ElementFactor2();
-int SkillDeleteRefund();
+// The share of a piece of gear that counts before it has a level, by grade.
 const std::vector<float>& EquipQualityFactors();
 
 // Words.
@@ -107,13 +96,12 @@ void ShowHelp(int lesson);
 // The player picks one of these; `then` gets it, and is not called for none.
 void ChooseThing(const std::vector<Ref<Thing>>& offered, GameCallback then);
 void ChooseRole(const std::vector<Ref<Role>>& offered, GameCallback then);
-// A question of the story, not yet filled with its title. The answer's number is EventLog::CurrentChoice then.
 // A great moment, alone on the screen (EventLog::Moment). False when it can't be shown.
 bool ShowMoment(const std::string& seal, const std::string& sentence, const std::string& figures, GameCallback then);
 // A name for somebody or something new: what it is called now is marked, so that typing replaces it.
 void AskName(BaseObject* named, const std::string& question);
+// A question of the story, not yet filled with its title. The answer's number is EventLog::CurrentChoice then.
 Found<UIDialog> AskChoice(const std::vector<std::string>& answers, GameCallback then);
-void UseAccountMoney();
 void ConfirmStayRound();
 // The year at this place, after a question when it may be the last.
 void SpendYear(const std::string& placeId);
@@ -137,7 +125,6 @@ void EnsureRealName(GameCallback callback);
 void CheckLoginVerified(ResultCallback callback = nullptr);
 void EnsureLoginVerified();
 void LoginAccount();
-void IgnoreResult(int result);
 void OpenRankNet();
 void OpenRankScore();
 void OpenEmail();

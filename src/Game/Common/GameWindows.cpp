@@ -64,7 +64,6 @@ void OpenFpOrShop() {
 }
 
 void ShowHelp(int lesson) { ShowWindow("UIHelp", std::to_string(lesson)); }
-void UseAccountMoney() {}
 
 namespace {
 GameCallback WithSelected(GameCallback then) {

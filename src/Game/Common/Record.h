@@ -7,11 +7,14 @@
 //     if (r.Reading()) Refresh();
 //   }
 //
-// Numbers, enums, texts and booleans (written as 1 and 0) go as they are; std::vector, OrderedMap and std::map hold any
-// of these; an object goes by its own Fields, or by its Save and Load. What was written without a usual value and is
-// missing stays as the object began: an old record knows nothing of a new field.
+// Numbers, enums, texts and booleans (written as 1 and 0) go as they are; lists, sets and maps hold any of these; an
+// object goes by its own Fields, or by its Save and Load. What was written without a usual value and is missing stays
+// as the object began: an old record knows nothing of a new field. A member of a list or map that should be an object
+// and is none is left out.
 #pragma once
 #include <map>
+#include <optional>
+#include <set>
 #include <vector>
 
 #include "Engine/Core/Json.h"
@@ -40,6 +43,18 @@ class Record {
       field = usual;
   }
 
+  template <class T>  // left out, and as it began, while there is none
+  void operator()(const Name& key, std::optional<T>& field) {
+    if (reading_ ? json_->Has(key) : field.has_value()) (*this)(key, field ? *field : field.emplace());
+  }
+  // A list or map that the record makes no sense without.
+  template <class T>
+  void Needs(const Name& key, T& field) {
+    if (reading_ && !json_->Get(key).To<typename Shape<T>::Type>())
+      throw std::runtime_error("the record has no \"" + std::string(key.text) + "\"");
+    (*this)(key, field);
+  }
+
   // What Save and Load of a class with Fields do: into the given object, or as text when none is given.
   template <class T>
   static std::string Save(T& object, const Ref<JsonObject>& json) {
@@ -60,6 +75,24 @@ class Record {
 
   template <class T>
   static constexpr bool Plain = std::is_arithmetic_v<T> || std::is_enum_v<T> || std::is_same_v<T, std::string>;
+
+  template <class T>
+  struct Shape {
+    using Type = JsonObject;
+  };
+  template <class T>
+  struct Shape<std::vector<T>> {
+    using Type = JsonArray;
+  };
+
+  template <class T>
+  static bool IsThere(const T&) {
+    return true;
+  }
+  template <class T>
+  static bool IsThere(const Ref<T>& object) {
+    return static_cast<bool>(object);
+  }
 
   template <class T>
   static bool Same(const T& a, const T& b) {
@@ -99,6 +132,12 @@ class Record {
   static Value Written(const std::vector<T>& list) {
     auto array = Make<JsonArray>();
     for (auto& one : list) array->Add(Written(const_cast<T&>(one)));
+    return array;
+  }
+  template <class T>
+  static Value Written(const std::set<T>& set) {
+    auto array = Make<JsonArray>();
+    for (auto& one : set) array->Add(Written(one));
     return array;
   }
   template <class T>
@@ -154,13 +193,21 @@ class Record {
   static void Read(const Value& value, std::vector<T>& list) {
     list.clear();
     if (auto array = value.To<JsonArray>())
-      for (auto& one : *array) Read(one, list.emplace_back());
+      for (auto& one : *array)
+        if (Read(one, list.emplace_back()); !IsThere(list.back())) list.pop_back();
+  }
+  template <class T>
+  static void Read(const Value& value, std::set<T>& set) {
+    std::vector<T> members;
+    Read(value, members);
+    set = {members.begin(), members.end()};
   }
   template <class T>
   static void Read(const Value& value, OrderedMap<T>& map) {
     map.Clear();
     if (auto json = value.To<JsonObject>())
-      for (auto [key, one] : json->Each()) Read(one, map.At(key));
+      for (auto [key, one] : json->Each())
+        if (Read(one, map.At(key)); !IsThere(*map.Find(key))) map.Remove(key);
   }
   template <class K, class T>
   static void Read(const Value& value, std::map<K, T>& map) {

@@ -36,12 +36,10 @@ bool IsChild(const Ref<JsonObject>& row) {
 
 // Whether "+2001-1-3;5001-20" names one of them.
 bool Lists(const std::string& things, const Ids& ids) {
-  for (const std::string& entry : Split(things, ";")) {
-    std::string_view own = entry;
-    if (own.starts_with('+')) own.remove_prefix(1);
-    if (Contains(ids, std::string(own.substr(0, own.find('-'))))) return true;
-  }
-  return false;
+  return std::ranges::any_of(C::Entries(things, '-'), [&](const C::Entry& entry) {
+    const std::string id = entry.Text(0);
+    return Contains(ids, id.starts_with('+') ? id.substr(1) : id);
+  });
 }
 }  // namespace
 

@@ -9,6 +9,7 @@
 #include "Framework/System/Script/ScriptSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/IEventVar.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingFactory.h"
 #include "Game/System/Event/GameEventSystem.h"
@@ -228,20 +229,4 @@ std::string SignedText(int64_t value) { return (value >= 0 ? "+" : "") + std::to
 void StringArray::Add(const std::string& text, const std::string& value, const std::string& separator) {
   items.push_back(value.empty() ? text : text + separator + value);
 }
-std::string StringArray::JoinAndClear(const std::string& separator) {
-  return ::Join(separator, std::exchange(items, {}));
-}
-
-namespace {
-StringArray& Parts() {
-  static auto& parts = *new StringArray;
-  return parts;
-}
-}  // namespace
-void AddPart(const std::string& text, const std::string& value, const std::string& separator) {
-  Parts().Add(text, value, separator);
-}
-std::string JoinParts(const std::string& separator) { return Parts().JoinAndClear(separator); }
-std::string JoinPartsKeep(const std::string& separator) { return Parts().Join(separator); }
-void ClearParts() { Parts().Clear(); }
 }  // namespace StringUtil

@@ -1,12 +1,10 @@
 // Texts with references ({r.name}, {v5}) and the small language of story events that reads and writes variables of
 // roles, things, the session and the story.
 #pragma once
+#include "Engine/Core/Object.h"
 #include "Engine/Core/Texts.h"
-#include "Game/Common/IEventVar.h"
 
 namespace StringUtil {
-using ::IEventVar;
-
 constexpr char scriptMark = '$';
 
 // Templates: a reference in braces that begins with a small letter or "$" becomes its value. `from` says in the log
@@ -41,15 +39,7 @@ class StringArray {
  public:
   void Add(const std::string& text, const std::string& value = "", const std::string& separator = "");
   std::string Join(const std::string& separator) { return ::Join(separator, items); }
-  std::string JoinAndClear(const std::string& separator);
-  void Clear() { items.clear(); }
 
   std::vector<std::string> items;
 };
-
-// The same on one shared list.
-void AddPart(const std::string& text, const std::string& value = "", const std::string& separator = "");
-std::string JoinParts(const std::string& separator);
-std::string JoinPartsKeep(const std::string& separator);
-void ClearParts();
 }  // namespace StringUtil

@@ -148,7 +148,7 @@ int Equipment::UpgradeCostAt(int at) {
   auto calc = costCalcs.Get("p");
   if (!calc || !owner) return 1;
   float step = CalcUtility::LevelRatio(at + 1, false) - CalcUtility::LevelRatio(at, false);
-  float cost = PotFactor() * (calc->Params[0] * GameUtil::ElementFactor() * (step * owner->IqFactor()));
+  float cost = PotFactor() * (calc->Params[0] * C::GlobalFloat(Constant::LevelShare) * (step * owner->IqFactor()));
   return Cost(cost);
 }
 

@@ -38,13 +38,13 @@ float Breath::Share(Side side) const {
 
 int Breath::Most(Side side) const {
   const float breath = static_cast<float>(std::max(kLeastBreath, owner_->FpMax()));
-  return Truncate(breath * GameUtil::FpMakeParam4() * Share(side));
+  return Truncate(breath * C::GlobalFloat(Constant::BreathGatherMost) * Share(side));
 }
 
 Step Breath::Spend(int64_t effort, bool money) const {
   Step step;
   step.effort = effort;
-  if (money) step.money = GameUtil::MulClamp({GameUtil::FpMakeParam1(), static_cast<float>(effort)});
+  if (money) step.money = GameUtil::MulClamp({C::GlobalFloat(Constant::BreathPrice), static_cast<float>(effort)});
   return step;
 }
 
@@ -77,14 +77,14 @@ int Breath::Room(int warm, int cool) const {
 Step Breath::Settle() const {
   Step step;
   const int warm = owner_->Fpp(), cool = owner_->Fpn(), now = owner_->FpMax();
-  const float most = static_cast<float>(std::max(kLeastBreath, now)) * GameUtil::FpMakeParam4();
+  const float most = static_cast<float>(std::max(kLeastBreath, now)) * C::GlobalFloat(Constant::BreathGatherMost);
   if (now >= owner_->FpLimit())
     step.refusal = C::Text(3446);
   else if (warm < 1 && cool < 1)
     step.refusal = C::Text(25131);
   else if (static_cast<float>(std::max(warm, cool)) > most)
     step.refusal = C::Text(3437);
-  else if (std::abs(owner_->FpRatio() - technique_->Balance()) > GameUtil::FpMakeParam3())
+  else if (std::abs(owner_->FpRatio() - technique_->Balance()) > C::GlobalFloat(Constant::BreathImbalance))
     step.refusal = C::Text(3436);
   step.gains = {{kRoom, now, now + Room(warm, cool)}, {kWarm, warm, 0}, {kCool, cool, 0}};
   return step;
@@ -92,7 +92,7 @@ Step Breath::Settle() const {
 
 Step Breath::Fill(int64_t effort) const {
   const int now = owner_->Fp(), missing = owner_->FpMax() - now;
-  const float rate = owner_->FpRate() * Ratio(*owner_) * GameUtil::FpMakeParam2();
+  const float rate = owner_->FpRate() * Ratio(*owner_) * C::GlobalFloat(Constant::BreathPerEffort);
   const int gain = std::clamp(GameUtil::MulClamp({rate, static_cast<float>(effort)}), 0, std::max(0, missing));
   Step step = Spend(std::min(effort, EffortFor(gain, rate)), false);
   if (missing < 1)

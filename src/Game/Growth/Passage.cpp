@@ -30,7 +30,7 @@ Step Passage::Next(int64_t effort) const {
   const float levels = LevelsFor(effort);
   if (const float each = PerEffort(); each > 0)
     step.effort = std::min(effort, static_cast<int64_t>(std::ceil(levels / each)));
-  step.money = GameUtil::MulClamp({GameUtil::FpMakeParam1(), static_cast<float>(step.effort)});
+  step.money = GameUtil::MulClamp({C::GlobalFloat(Constant::BreathPrice), static_cast<float>(step.effort)});
   if (pass_->NeedStar() > owner.Star())
     step.refusal = C::Format(4012, {GameUtil::StarText(pass_->NeedStar())});
   else if (pass_->Level() >= pass_->MaxLevel())

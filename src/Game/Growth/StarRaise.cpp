@@ -17,10 +17,7 @@ namespace {
 constexpr float kMasterShare = 0.1f;
 
 // The entry of a list in table "global" for this star; 0 when it has none.
-int OfStar(Constant list, int star) {
-  const auto entries = Split(C::Global(list), ";");
-  return star >= 0 && star < std::ssize(entries) ? Value(entries[static_cast<size_t>(star)]).ToInt() : 0;
-}
+int OfStar(Constant list, int star) { return C::Fields(C::Global(list), ';').Int(static_cast<size_t>(star)); }
 }  // namespace
 
 Role& StarRaise::Owner() const { return *skill_->owner; }

@@ -166,7 +166,7 @@ void GameSmall::NewGame() {
   seed = (ticks ^ Dice::Other().Next()) >> 1;  // a record keeps whole numbers with a sign
   Dice::Rules().Seed(seed);
   EventLog::SetText("");
-  EventLog::SetWaiting(nullptr);
+  EventLog::SetWaiting({});
 
   auto data = App::Data();
   data->SetCanInitMoney(CalcInitMoney());

@@ -109,7 +109,6 @@ class GameSmall : public GameBase, public IEventVar {
   static std::string GetRecord(int slot);
   static void SetRecord(const std::string& text, int slot);
   static void ClearRecord(int slot);
-  void _ClearRecord() { ClearRecord(recIndex); }
   static bool DeleteLife(int slot);  // with its family
   static Ref<JsonObject> getRecordInfo(int slot);
   void setRecordInfo(const std::string& text, int slot);

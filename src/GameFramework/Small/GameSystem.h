@@ -7,6 +7,7 @@
 #include "Framework/App/BaseScript.h"
 
 class GameSmall;
+class Record;
 class Role;
 
 class GameSystem : public BaseScript {
@@ -28,10 +29,11 @@ class GameSystem : public BaseScript {
   virtual void _Over(const std::string& reason) {}  // the life has ended for good
   virtual void _Stop() { Started = false; }
 
+  // What a record keeps of it: one list for saving and loading (Record.h).
+  virtual void Fields(Record& r) {}
   // Writes into the object, or returns the JSON text when none is given.
-  virtual void BeforeSerialize() {}
-  virtual std::string Serialize(Ref<JsonObject> json) { return ""; }
-  virtual void Deserialize(const std::string& text, Ref<JsonObject> json) {}
+  std::string Serialize(const Ref<JsonObject>& json);
+  void Deserialize(const std::string& text, const Ref<JsonObject>& json);
 
  protected:
   void OnAwake() override;

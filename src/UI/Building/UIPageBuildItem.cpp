@@ -6,6 +6,7 @@
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
 #include "Game/Entity/Item.h"
 #include "Game/Entity/Role/Role.h"
 #include "UI/Building/UIPlaceBuilding.h"
@@ -59,7 +60,7 @@ void UIPageBuildItem::ShowMaterials(Item* recipe) {
   if (recipe) {
     std::vector<std::string> products;
     for (auto [id, count] : recipe->Products().Each())
-      products.push_back(Thing::GetShowName(id.Str()) + " × " + std::to_string(count));
+      products.push_back(StringUtil::Counted(Thing::GetShowName(id.Str()), count));
     textFrom->SetTextFormat({C::List(products)});
   }
   listFrom->UpdateData(ids);

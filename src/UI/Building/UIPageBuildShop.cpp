@@ -6,6 +6,7 @@
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
 #include "Game/Entity/Place/BuildShopItem.h"
 #include "Game/Entity/Place/PlaceShop.h"
 #include "Game/Entity/Role/Role.h"
@@ -74,7 +75,7 @@ void UIPageBuildShop::Sell() {
   for (auto& item : UIThingSelect::SelectedItems())
     if (Ref<Thing> thing = item ? item->Thing().Get() : nullptr) {
       chosen.push_back(thing);
-      names.push_back(thing->DisplayName() + " × " + std::to_string(thing->count));
+      names.push_back(StringUtil::Counted(thing->DisplayName(), thing->count));
     }
   if (chosen.empty()) return;
   const std::string price = GameUtil::BigNumText(The<PlaceShop>().SellPrice(chosen));

@@ -1,7 +1,5 @@
 #include "UI/Map/UIMap.h"
 
-#include "Engine/Core/Log.h"
-#include "Engine/Core/Numbers.h"
 #include "Engine/Scene/Tween.h"
 #include "Engine/UI/Image.h"
 #include "Engine/UI/Text.h"
@@ -306,30 +304,18 @@ void UIMap::CmdExit() {
   const int cost = map->config->Int("exit_money");
   if (cost == kNoWayOut) return UITip::ShowTip(4080);
   if (cost > 0) {
-    UIDialog::Ask(C::Format(4083, {cost, warning}), {this, [this, cost] {
-                                                       Player()->SpendMoney(cost);
-                                                       Hide();
-                                                     }});
+    auto pay = [this, cost] {
+      Player()->SpendMoney(cost);
+      Hide();
+    };
+    UIDialog::Ask(C::Format(4083, {cost, warning}), {this, pay});
     return;
   }
-  MapCell stairs = figure->pos;
-  if (!map->FindTile(Dungeon::DownStairs, stairs)) Log::Warning("why cant i find tile down stairs?");
-  const float distance =
-      std::hypot(static_cast<float>(figure->pos.x - stairs.x), static_cast<float>(figure->pos.y - stairs.y));
-  const int mind = Truncate(distance * static_cast<float>(map->StepMind())),
-            sp = Truncate(distance * static_cast<float>(map->StepSp()));
-  UIDialog::Ask({.text = C::Format(3539, {mind, sp, warning}), .title = C::Text(3533)},
-                {this, [this, stairs, mind, sp] { WalkBack(stairs, mind, sp); }});
-}
-
-// Whoever is short of effort is let out all the same.
-void UIMap::WalkBack(MapCell stairs, int64_t mind, int sp) {
-  if (!CanWalk()) return;
-  figure->StopMove();
-  if (const int64_t has = Player()->TeamMind(); has >= mind) {
-    Player()->SpendTeamMind(has - mind);
-    Player()->SetSp(Player()->Sp() - std::min(sp, Player()->Sp()));
-  }
-  figure->SetPos(stairs.x, stairs.y);
-  Hide();
+  const Map::WayBack way = map->PlanWayBack();
+  auto back = [this, way] {
+    if (!CanWalk()) return;
+    map->GoBack(way);
+    Hide();
+  };
+  UIDialog::Ask({.text = C::Format(3539, {way.mind, way.sp, warning}), .title = C::Text(3533)}, {this, back});
 }

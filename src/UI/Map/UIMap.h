@@ -51,7 +51,6 @@ class UIMap : public UIWindow {
   bool Step(MapCell to, GameCallback then);
   void AfterStep(const GameCallback& happened);
   void StopWalk();
-  void WalkBack(MapCell stairs, int64_t mind, int sp);
 
   void ShowWay();
   void ShowPrice(size_t steps, MapCell at);

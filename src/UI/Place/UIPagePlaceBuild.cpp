@@ -13,22 +13,14 @@
 #include "Game/Entity/Place/Building.h"
 #include "Game/Entity/Role/Role.h"
 #include "UI/Building/UIPlaceBuilding.h"
-#include "UI/Place/UIPlaceMgr.h"
 
-MEMBERS(UIPagePlaceBuild, PageBase, textMoney, textLand, ground, nothing, listBuild, listBuilding, OnBtnBuild,
+MEMBERS(UIPagePlaceBuild, PlacePage, textMoney, textLand, ground, nothing, listBuild, listBuilding, OnBtnBuild,
         OnBtnOpen)
 
 void UIPagePlaceBuild::OnAwake() {
-  PageBase::OnAwake();
+  PlacePage::OnAwake();
   handle(Event::RoleSetThing, {this, &UIPagePlaceBuild::OnRoleSetThing});
   handle(Event::RoleRemoveThing, {this, &UIPagePlaceBuild::OnRoleSetThing});
-}
-
-void UIPagePlaceBuild::OnActivate() {
-  PageBase::OnActivate();
-  auto window = WindowAs<UIPlaceMgr>();
-  place = window ? window->Place() : nullptr;
-  if (place) Refresh();
 }
 
 void UIPagePlaceBuild::Refresh() {

@@ -1,7 +1,7 @@
 // What stands on the ground of a place, and what can still be built there: from the common purse or from one's own.
 #pragma once
-#include "Framework/System/UI/PageBase.h"
 #include "Game/Entity/Place/Place.h"
+#include "UI/Place/PlacePage.h"
 
 class Box;
 class ListCtrl;
@@ -9,18 +9,17 @@ class Role;
 class TextCtrl;
 class Thing;
 
-class UIPagePlaceBuild : public PageBase {
+class UIPagePlaceBuild : public PlacePage {
  public:
-  void OnActivate() override;
   void OnBtnBuild(int index, Ref<SceneObject> item);
   void OnBtnOpen(int index, Ref<SceneObject> item);
 
  protected:
   void OnAwake() override;
+  void Refresh() override;
 
  private:
   friend struct MembersOf<UIPagePlaceBuild>;
-  void Refresh();
   void Build(const ::Place::Plan& plan, const Ref<Role>& payer);
   void OnRoleSetThing(Ref<Role> owner, Ref<Thing> thing);
 
@@ -28,6 +27,5 @@ class UIPagePlaceBuild : public PageBase {
   Weak<Box> ground;
   Weak<SceneObject> nothing;
   Weak<ListCtrl> listBuild, listBuilding;
-  Ref<::Place> place;
   std::vector<::Place::Plan> plans;
 };

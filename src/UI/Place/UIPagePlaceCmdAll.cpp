@@ -10,12 +10,12 @@
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/System/Fight/FightSystem.h"
-#include "UI/Place/UIPlaceMgr.h"
 
-MEMBERS(UIPagePlaceCmdAll, PageBase, text, textLevel, textLed, btnWork, btnPeople, CmdSel, OnBtnSend, OnBtnWork,
+MEMBERS(UIPagePlaceCmdAll, PlacePage, text, textLevel, textLed, btnWork, btnPeople, CmdSel, OnBtnSend, OnBtnWork,
         OnBtnPeople)
 
 namespace {
@@ -23,22 +23,19 @@ std::string LevelName(const std::string& id) { return ConfigRowUtil::GetName(Fig
 }  // namespace
 
 void UIPagePlaceCmdAll::OnAwake() {
-  PageBase::OnAwake();
+  PlacePage::OnAwake();
   handle(Event::PlaceLevelSel, {this, &UIPagePlaceCmdAll::OnLevelSelected});
 }
 
 void UIPagePlaceCmdAll::OnActivate() {
-  PageBase::OnActivate();
-  auto window = WindowAs<UIPlaceMgr>();
-  place = window ? window->Place() : nullptr;
   choosing = false;
-  if (place) Refresh();
+  PlacePage::OnActivate();
 }
 
 void UIPagePlaceCmdAll::Refresh() {
   std::vector<std::string> fights;
   const auto ordered = place->OrderedFights();
-  for (auto [id, count] : ordered.Each()) fights.push_back(LevelName(id.Str()) + " × " + std::to_string(count));
+  for (auto [id, count] : ordered.Each()) fights.push_back(StringUtil::Counted(LevelName(id.Str()), count));
   bool sent = false;
   int64_t led = 0;
   for (auto& member : place->GetMembersExceptLeader()) {

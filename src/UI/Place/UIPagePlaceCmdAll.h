@@ -1,12 +1,11 @@
 // Orders to all members at once: to a fight, back to work, and giving back the people whom they lead.
 #pragma once
-#include "Framework/System/UI/PageBase.h"
+#include "UI/Place/PlacePage.h"
 
 class ButtonCtrl;
-class Place;
 class TextCtrl;
 
-class UIPagePlaceCmdAll : public PageBase {
+class UIPagePlaceCmdAll : public PlacePage {
  public:
   void OnActivate() override;
 
@@ -18,17 +17,16 @@ class UIPagePlaceCmdAll : public PageBase {
 
  protected:
   void OnAwake() override;
+  void Refresh() override;
 
  private:
   friend struct MembersOf<UIPagePlaceCmdAll>;
-  void Refresh();
   void OnLevelSelected(const std::string& id);
   void CallBack();
   void Release();
 
   Weak<TextCtrl> text, textLevel, textLed;
   Weak<ButtonCtrl> btnWork, btnPeople;
-  Ref<Place> place;
   std::string level;
   bool choosing = false;  // the window of the levels is open for this page
 };

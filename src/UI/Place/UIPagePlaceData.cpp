@@ -12,22 +12,14 @@
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceDataItem.h"
 #include "Game/Entity/Role/Role.h"
-#include "UI/Place/UIPlaceMgr.h"
 
-MEMBERS(UIPagePlaceData, PageBase, textName, textPrestige, textFame, textContri, textMoney, accounts, list,
+MEMBERS(UIPagePlaceData, PlacePage, textName, textPrestige, textFame, textContri, textMoney, accounts, list,
         OnPopPrestige)
 
 void UIPagePlaceData::OnAwake() {
-  PageBase::OnAwake();
+  PlacePage::OnAwake();
   handle(Event::RoleSetThing, {this, &UIPagePlaceData::OnRoleSetThing});
   handleAbout([this] { return place.Get(); }, Event::PlacePrestige, {this, &UIPagePlaceData::ShowLevel});
-}
-
-void UIPagePlaceData::OnActivate() {
-  PageBase::OnActivate();
-  auto window = WindowAs<UIPlaceMgr>();
-  place = window ? window->Place() : nullptr;
-  if (place) Refresh();
 }
 
 void UIPagePlaceData::Refresh() {

@@ -15,9 +15,8 @@
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
 #include "UI/Common/IconCtrl.h"
-#include "UI/Place/UIPlaceMgr.h"
 
-MEMBERS(UIPagePlaceSet, PageBase, inputName, dropGood, dropType, listType, icon, OnBtnIcon, OnBtnModify, OnBtnSave,
+MEMBERS(UIPagePlaceSet, PlacePage, inputName, dropGood, dropType, listType, icon, OnBtnIcon, OnBtnModify, OnBtnSave,
         OnBtnLoad)
 
 namespace {
@@ -35,17 +34,10 @@ std::string PosName(std::string typed) {
 }  // namespace
 
 void UIPagePlaceSet::OnAwake() {
-  PageBase::OnAwake();
+  PlacePage::OnAwake();
   listType->onItemInit.Add(this, &UIPagePlaceSet::ShowPosName);
   listType->onItemSelect.Add(this, &UIPagePlaceSet::OnPosSelected);
   dropType->onValueChanged.Add(this, &UIPagePlaceSet::OnTypeChanged);
-}
-
-void UIPagePlaceSet::OnActivate() {
-  PageBase::OnActivate();
-  auto window = WindowAs<UIPlaceMgr>();
-  place = window ? window->Place() : nullptr;
-  if (place) Refresh();
 }
 
 void UIPagePlaceSet::FillOptions() {

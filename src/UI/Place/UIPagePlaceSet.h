@@ -1,19 +1,16 @@
 // What the founder decides about a place: its name, what it stands for, and what its posts are called. All of it holds
 // once the player settles it; until then it is a draft.
 #pragma once
-#include "Framework/System/UI/PageBase.h"
+#include "UI/Place/PlacePage.h"
 
 class Dropdown;
 class IconCtrl;
 class InputField;
 class ListCtrl;
-class Place;
 class UIDialogInput;
 
-class UIPagePlaceSet : public PageBase {
+class UIPagePlaceSet : public PlacePage {
  public:
-  void OnActivate() override;
-
   // For the buttons of the template.
   void OnBtnIcon();
   void OnBtnModify();
@@ -22,13 +19,13 @@ class UIPagePlaceSet : public PageBase {
 
  protected:
   void OnAwake() override;
+  void Refresh() override;
 
  private:
   friend struct MembersOf<UIPagePlaceSet>;
   static constexpr const char* Separator = ";";
 
   void FillOptions();
-  void Refresh();
   int OwnNames() const { return static_cast<int>(presets.size()) - 1; }  // the option for names of one's own
   void ShowPosNames();
   void ShowPosName(int index, Ref<SceneObject> item);
@@ -47,7 +44,6 @@ class UIPagePlaceSet : public PageBase {
   Weak<Dropdown> dropGood, dropType;
   Weak<ListCtrl> listType;
   Weak<IconCtrl> icon;
-  Ref<Place> place;
   std::vector<std::vector<std::string>> presets;  // each begins with what it is called
   std::vector<std::string> posNames;              // from the lowest post to the leader's
   bool reactToType = true;

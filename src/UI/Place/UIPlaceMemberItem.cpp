@@ -57,18 +57,11 @@ void UIPlaceMemberItem::UpdateDesc() {
   desc->SetTextRaw(!member->level.empty() ? FightText() : earned ? C::Format(3661, {post, member->Contri()}) : post);
 }
 
-// Where it fights, and how often its people's strength and its own mind will do for that.
+// Where it fights, and how often.
 std::string UIPlaceMemberItem::FightText() {
-  auto row = FightSystem::GetLevelData(member->level);
-  const int64_t need = FightSystem::active->GetLevelNeedMind(member->level);
-  std::string times = C::Text(4087);
-  if (need > 0) {
-    auto place = member->place ? member->place->PlaceRole() : nullptr;
-    const int64_t led = (place ? place->DoublePower() : 0) * member->LeadValue();
-    const int64_t most = row ? row->Int("times") : 0;
-    times = std::to_string(std::min((led + member->MindUse()) / need, most));
-  }
-  return C::Format(4113, {ConfigRowUtil::GetName(row), times});
+  const bool free = FightSystem::active->GetLevelNeedMind(member->level) < 1;
+  return C::Format(4113, {ConfigRowUtil::GetName(FightSystem::GetLevelData(member->level)),
+                          free ? C::Text(4087) : std::to_string(member->FightsOrdered())});
 }
 
 void UIPlaceMemberItem::OnSelect(const std::string& child) {

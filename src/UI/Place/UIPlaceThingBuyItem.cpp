@@ -7,6 +7,7 @@
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/Stores.h"
 #include "UI/Place/UIPlaceBag.h"
@@ -19,7 +20,7 @@ void Take(Place& place, Thing& thing, int count) {
   const std::string name = thing.DisplayName();
   const auto taken = Stores(place).Take(thing, count);
   if (taken.count < 1) return;
-  UITip::ShowTip(C::Format(3671, {taken.count > 1 ? name + " × " + std::to_string(taken.count) : name}));
+  UITip::ShowTip(C::Format(3671, {taken.count > 1 ? StringUtil::Counted(name, taken.count) : name}));
   if (taken.finer < 1) return;
   UITip::ShowTip(C::Format(4578, {taken.finer}));
   App::Sound()->PlayEffect(9);

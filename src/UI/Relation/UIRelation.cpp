@@ -46,12 +46,7 @@ void UIRelation::OnShow() {
 void UIRelation::OnTab(int index) {
   if (!Player() || index < 0 || index >= std::ssize(kTypes)) return;
   type = kTypes[index];
-  if (type == 0) {
-    roleIds = Player()->Team();
-  } else {
-    auto book = RelationSystem::active->GetRelation(Mine);
-    roleIds = book ? book->GetRoleIds(type) : Ids();
-  }
+  roleIds = type == 0 ? Player()->Team() : RelationSystem::Related(Mine, type);
   constexpr size_t kMany = 10;
   btnFilter->SetActive(roleIds.size() >= kMany || UIRelationFilter::data.filter != UIRelationFilter::Filter::All);
   UIRelationFilter::Apply(roleIds);

@@ -131,8 +131,7 @@ void UIThingItem::OnSelect(const std::string& child) {
   } else if (child == "bg") {
     ToggleWorn(thing);
   } else if (child == "lock" && thing->CanLock()) {
-    thing->lk = !thing->lk;
-    thing->owner->SetNeedSave(true);
+    thing->SetLocked(!thing->lk);
     SetLock(thing->lk);
   }
 }

@@ -41,9 +41,7 @@ void UITip::PumpQueue() {
   const auto count = other - queue.begin();
   queue.erase(queue.begin(), other);
   PumpAfter(kInterval);
-  _ShowTip(count == 1 ? first.text
-                      : FormatLine("<b><color=magenta>{0} × </color></b>{1}", {static_cast<int>(count), first.text}),
-           first.level);
+  _ShowTip(Common::Repeated(static_cast<int>(count), first.text), first.level);
 }
 
 void UITip::_ShowTip(const std::string& text, WindowLevel level) {

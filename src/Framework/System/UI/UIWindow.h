@@ -41,7 +41,6 @@ class UIWindow : public BaseScript {
   // Under which UISystem holds it.
   std::string Name;
   const std::string& Param() const { return windowParam; }
-  void SetParam(std::string param) { windowParam = std::move(param); }
 
   void Show();
   void Hide();

@@ -85,10 +85,9 @@ std::vector<Ref<Role>> BigTable::AskAround(bool coax) {
     const int above = band + 1 < stars.size() ? stars[band + 1] : Role::MaxStar();
     for (auto& role : people->GetRolesToClass(place.Get(), wanted[band], stars[band], above)) found.push_back(role);
   }
-  if (auto book = RelationSystem::active->GetRelation(GameUtil::PlayerId))
-    for (auto& id : book->GetRoleIds(RoleFeel::Relative))
-      if (auto kin = people->GetRoleData(id); kin && people->CheckRoleToClass(kin, place->tid, kMinInt, kMaxInt))
-        if (Ref<Role> role = people->GetRole(id); role && !Contains(found, role)) found.push_back(role);
+  for (auto& id : RelationSystem::Related(GameUtil::PlayerId, RoleFeel::Relative))
+    if (auto kin = people->GetRoleData(id); kin && people->CheckRoleToClass(kin, place->tid, kMinInt, kMaxInt))
+      if (Ref<Role> role = people->GetRole(id); role && !Contains(found, role)) found.push_back(role);
   return found;
 }
 

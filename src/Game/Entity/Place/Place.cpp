@@ -7,6 +7,7 @@
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/Record.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Place/Study.h"
 #include "Game/Entity/Role/Role.h"
@@ -50,73 +51,39 @@ void Place::AddConfiguredMembers() {
   }
 }
 
-std::string Place::Save(Ref<JsonObject> json) {
-  auto target = Target(json);
-  BaseBattleObject::Save(target);
-  target->Set("name", DisplayName());
-  target->Set("goodType", goodType);
-  target->Set("posMax", posMax);
-  if (fame) target->Set("fame", fame);
-  if (good) target->Set("good", good);
-
-  auto present = Make<JsonArray>();
+void Place::Fields(Record& r) {
+  BaseBattleObject::Fields(r);
+  std::string called = DisplayName();
+  Ids present;
   for (auto& one : roles)
-    if (one) present->Add(one->id);
-  for (auto& id : loadedRoles) present->Add(id);
-  target->Set("roles", present);
+    if (one) present.push_back(one->id);
+  present.insert(present.end(), loadedRoles.begin(), loadedRoles.end());
 
-  auto list = Make<JsonArray>();
-  for (auto& member : members) {
-    auto record = Make<JsonObject>();
-    member->Save(record);
-    list->Add(record);
+  r("name", called);
+  r("goodType", goodType);
+  r("posMax", posMax);
+  r("fame", fame, 0);
+  r("good", good, 0);
+  r("roles", present);
+  r("mem", members);
+  r("names", posNames, {});
+  r("ref", nameSet, -1);
+  r("roleId", roleId, "");
+  r("skill", trainValues, {});
+  if (!r.Reading()) {
+    if (!roleId.empty() && RoleSystem::active) RoleSystem::active->SetRoleNeedSave(roleId);
+    return;
   }
-  target->Set("mem", list);
-
-  if (!posNames.empty()) {
-    auto names = Make<JsonObject>();
-    for (auto& [code, text] : posNames) names->Set(std::to_string(code), text);
-    target->Set("names", names);
-  }
-  if (nameSet != -1) target->Set("ref", nameSet);
-  if (!roleId.empty()) {
-    target->Set("roleId", roleId);
-    if (RoleSystem::active) RoleSystem::active->SetRoleNeedSave(roleId);
-  }
-  if (!trainValues.Empty()) {
-    auto values = Make<JsonObject>();
-    for (auto [id, value] : trainValues.Each()) values->Set(id, value);
-    target->Set("skill", values);
-  }
-  return Saved(json, target);
+  name = IsNameOfRow(called) ? "" : called;
+  posMax = std::max(1, posMax);
+  loadedRoles = std::move(present);
+  for (auto& member : members) member->place = this;
 }
 
-void Place::Load(const std::string& text, Ref<JsonObject> json) {
-  auto source = Source(text, json);
-  BaseBattleObject::Load("", source);
-  // The name of its row follows the player's language.
-  name = source->Text("name");
-  for (int language : {Language::ChineseSimplified, Language::English})
-    if (name == ConfigRowUtil::GetNameIn(language, ConfigRow())) name.clear();
-  goodType = source->Int("goodType");
-  posMax = std::max(1, source->Int("posMax"));
-  if (source->Has("fame")) fame = source->Int("fame");
-  if (source->Has("good")) good = source->Int("good");
-  if (auto present = source->Array("roles"))
-    for (auto& id : *present) loadedRoles.push_back(id.ToStr());
-  if (auto list = source->Array("mem"))
-    for (auto& record : *list) {
-      auto member = Make<PlaceMember>();
-      member->Load("", record.To<JsonObject>());
-      member->place = this;
-      members.push_back(member);
-    }
-  if (auto names = source->Object("names"))
-    for (auto [code, value] : names->Each()) posNames[Value(code).ToInt()] = value.ToStr();
-  if (source->Has("ref")) SetRef(source->Int("ref"));
-  if (source->Has("roleId")) roleId = source->Text("roleId");
-  if (auto values = source->Object("skill"))
-    for (auto [id, value] : values->Each()) trainValues.At(id) = value.ToFloat();
+// It follows the player's language.
+bool Place::IsNameOfRow(const std::string& text) {
+  return text == ConfigRowUtil::GetNameIn(Language::ChineseSimplified, ConfigRow()) ||
+         text == ConfigRowUtil::GetNameIn(Language::English, ConfigRow());
 }
 
 // Its row and its name.

@@ -63,8 +63,7 @@ class Place : public BaseBattleObject {
   PlaceRoundInfo roundInfo;
 
   void Init() override;
-  std::string Save(Ref<JsonObject> json) override;
-  void Load(const std::string& text, Ref<JsonObject> json) override;
+  void Fields(Record& r) override;
   std::string TableName() override { return "place"; }
   Ref<JsonObject> ConfigRow() override;
   std::string DisplayName() override;
@@ -126,7 +125,6 @@ class Place : public BaseBattleObject {
 
   // Goods that members may take.
   ThingBuyConditon GetGoodPrice(const std::string& thingId);
-  void AddBuyCondition(const std::vector<std::string>& entry);
 
   // Skills it trains: whole levels, and the progress of the next one behind the point.
   float TrainValue(const std::string& thingId);
@@ -244,6 +242,7 @@ class Place : public BaseBattleObject {
 
  protected:
   uint64_t BirthSeed();
+  bool IsNameOfRow(const std::string& text);  // in either language
   void AddConfiguredMembers();
   std::vector<std::string> PosNameList();
   void OnMembership(PlaceMember* member, bool joined);

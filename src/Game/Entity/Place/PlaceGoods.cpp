@@ -16,12 +16,7 @@ constexpr int kWeapon = ThingType::Equipment * 1000;
 void Place::FillRole(Role* own) {
   own->SetCount(Column("people").ToInt());
   for (const Name& column : kGoods)
-    Common::ForEachEntry(
-        Column(column).ToStr(),
-        [&](const std::vector<std::string>& entry) {
-          own->AddThing(entry[0], entry.size() > 1 ? Value(entry[1]).ToInt() : 1);
-        },
-        '-');
+    for (auto& entry : C::Entries(Column(column), '-')) own->AddThing(entry.Text(0), entry.Int(1, 1));
   for (auto& thing : own->GetThings(ThingType::Skill))
     if (auto skill = As<ThingItem>(thing))
       if (float grown = static_cast<float>(skill->Level()) + skill->Prog(); grown > 0) trainValues[skill->tid] = grown;
@@ -34,13 +29,8 @@ void Place::FillRole(Role* own) {
 void Place::ReadBuyConditions() {
   buyConditions.Clear();
   for (const Name& column : kGoods)
-    Common::ForEachEntry(
-        Column(column).ToStr(), [this](const std::vector<std::string>& entry) { AddBuyCondition(entry); }, '-');
-}
-
-void Place::AddBuyCondition(const std::vector<std::string>& entry) {
-  if (entry.size() >= 4)
-    buyConditions[entry[0]] = {Value(entry[2]).ToInt(), static_cast<float>(Value(entry[3]).ToInt())};
+    for (auto& entry : C::Entries(Column(column), '-'))
+      if (entry.Size() >= 4) buyConditions[entry.Text(0)] = {entry.Int(2), static_cast<float>(entry.Int(3))};
 }
 
 Place::ThingBuyConditon Place::GetGoodPrice(const std::string& thingId) {

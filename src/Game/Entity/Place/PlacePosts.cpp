@@ -44,9 +44,9 @@ Place::Members Place::MembersByPos(int code, int direction, bool player) {
 
 // Table "global" names the texts of the sets; each text is a label and then the names from the lowest post up.
 std::vector<std::string> Place::PosNameList() {
-  const auto sets = Split(C::Global(Constant::PostNameSets), ";");
-  if (nameSet < 0 || nameSet >= static_cast<int>(sets.size()) || sets[nameSet].empty()) return {};
-  auto names = Split(C::Text(sets[nameSet]), ";");
+  const auto sets = C::Fields(C::Global(Constant::PostNameSets), ';');
+  if (nameSet < 0 || !sets.Has(nameSet)) return {};
+  auto names = Split(C::Text(sets.Text(nameSet)), ";");
   names.erase(names.begin());
   return names;
 }
@@ -94,9 +94,9 @@ std::string Place::DefaultPosNameOf(int code) { return DefaultPosName(code / 100
 // Rows and pay.
 
 Ref<PlacePosConfig> Place::GetPos(int code) {
-  const auto rows = Split(Column("pos").ToStr(), ";");
-  const int at = std::min(GetPosIndex(code), static_cast<int>(rows.size()) - 1);
-  return at < 0 || rows[at].empty() ? nullptr : Make<PlacePosConfig>(rows[at]);
+  const auto rows = C::Fields(Column("pos"), ';');
+  const int at = std::min(GetPosIndex(code), static_cast<int>(rows.Size()) - 1);
+  return at < 0 || !rows.Has(at) ? nullptr : Make<PlacePosConfig>(rows.Text(at));
 }
 
 Ref<JsonObject> Place::GetPosMgrRow(int rank) {
@@ -125,11 +125,9 @@ Place::PromoteResult Place::CheckPromote(PlaceMember* member, int code) {
 
 int Place::MissingRelatives(Role* candidate) {
   int missing = LeaderRela();
-  auto book = missing > 0 && candidate && RelationSystem::active ? RelationSystem::active->GetRelation(candidate->tid)
-                                                                 : nullptr;
-  if (book)
-    for (auto& id : book->GetRoleIds(RoleFeel::Relative))
-      if (auto relative = RoleSystem::active->GetRole(id)) missing -= relative->ClassId() == tid;
+  if (missing < 1 || !candidate) return missing;
+  for (auto& id : RelationSystem::Related(candidate->tid, RoleFeel::Relative))
+    if (auto relative = RoleSystem::active->GetRole(id)) missing -= relative->ClassId() == tid;
   return missing;
 }
 

@@ -51,33 +51,19 @@ void Role::InitFromConfig() {
   star = number("star");
   SetMoney(number("money"));
   SetExp(number("exp"));
-  Common::ForEachEntry(
-      C::Global(Constant::EverybodyCarries),
-      [this](const std::vector<std::string>& entry) {
-        AddThing(entry[0], entry.size() > 1 ? Value(entry[1]).ToInt() : 1);
-      },
-      '-');
+  for (auto& entry : C::Entries(C::Global(Constant::EverybodyCarries), '-')) AddThing(entry.Text(0), entry.Int(1, 1));
   for (Name column : {Name("thing"), Name("talent")}) AddThingsByText(Column(column).ToStr());
   if (!GetTalent(TalentKind::FiveElements)) AddElement();
 
-  // Its breath: what the row gives, and what its technique adds.
-  int breath = GameUtil::CapToInt(Column("fpmax").ToLong(), true);
-  AddProp("fplimit", breath);
-  if (auto skill = FpSkill()) {
-    breath = GameUtil::CapToInt(static_cast<int64_t>(breath) + skill->FpLimit(), true);
-    fpType = skill->FpType;
-  }
-  AddProp("fpmax", breath);
-  fp = FpMax();
-  fpAdd = breath / 10;
+  BeginBreath();
 
   power = WeighPower();
   powerDirty = false;
   hpMax = hp = sp = CalcHpMax();
 
-  auto seated = Split(Column("seat").ToStr(), ";");
-  for (size_t i = 0; i < seated.size(); ++i)
-    if (!seated[i].empty() && seated[i] != "0") seats.Set(static_cast<int>(i), seated[i]);
+  const auto seated = C::Fields(Column("seat"), ';');
+  for (size_t i = 0; i < seated.Size(); ++i)
+    if (C::IsSet(seated.Text(i))) seats.Set(static_cast<int>(i), seated.Text(i));
 
   for (auto [key, thing] : things.Each()) {
     thing->SetNeedSave(false);
@@ -85,6 +71,18 @@ void Role::InitFromConfig() {
   }
   SetNeedSave(false);
   SetChanged(false);
+}
+
+void Role::BeginBreath() {
+  int breath = GameUtil::CapToInt(Column("fpmax").ToLong(), true);
+  AddProp("fplimit", breath);
+  if (auto skill = FpSkill()) {
+    breath = GameUtil::CapToInt(int64_t{breath} + skill->FpLimit(), true);
+    fpType = skill->FpType;
+  }
+  AddProp("fpmax", breath);
+  fp = FpMax();
+  fpAdd = breath / 10;
 }
 
 void Role::AddElement() {

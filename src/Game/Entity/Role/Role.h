@@ -1,9 +1,9 @@
 // A character: the player, the people of the country, pets, and the roles that stand for a sect or a crowd.
 //
 // Every change is announced by a global event that begins with "role_". The operations are built in several files:
-// Role.cpp what a role is, RoleRecord.cpp saving, RoleProps.cpp values, RoleThings.cpp, RoleSkills.cpp, RoleTitles.cpp,
-// RoleDrops.cpp what it has, RoleRelations.cpp, RoleTeam.cpp, RoleFights.cpp what it does with others, RoleRound.cpp
-// its years, RoleVars.cpp its variables in scripts.
+// Role.cpp what a role is, RoleRecord.cpp saving, RoleProps.cpp values, RoleThings.cpp, RoleWearing.cpp,
+// RoleSkills.cpp, RoleTitles.cpp, RoleDrops.cpp what it has, RoleRelations.cpp, RoleTeam.cpp, RoleFights.cpp what it
+// does with others, RoleRound.cpp its years, RoleVars.cpp its variables in scripts.
 #pragma once
 #include <map>
 #include <optional>
@@ -29,6 +29,9 @@ class SkillSpecial;
 class Talent;
 class ThingGetEntry;
 struct DamageData;
+namespace C {
+class Entry;
+}
 
 struct RoleSexes {
   enum Sex : int { None = -1, Male = 0, Female = 1, Neutral = 2 };
@@ -90,10 +93,10 @@ class Role : public Thing {
   void AssignKey();  // the registry keeps it under this `id`
 
   // Its record. A role is saved once something has changed it; else its row says all.
-  std::string Save(Ref<JsonObject> json) override;
+  void Fields(Record& r) override;
   void Load(const std::string& text, Ref<JsonObject> json) override;
-  std::string SaveAsThing(Ref<JsonObject> json);
-  void LoadAsThing(const std::string& text, Ref<JsonObject> json);
+  void SaveAsThing(const Ref<JsonObject>& json);  // what its holder's record keeps of it
+  void LoadAsThing(const Ref<JsonObject>& json);
   virtual void InitFromConfig();
   bool NeedSave() override;
   virtual Ref<Role> Clone();
@@ -260,7 +263,6 @@ class Role : public Thing {
   void AttachThing(Ref<Thing> thing);
   // "3001-2;2005" and the like; `results` receives what was added.
   void AddThingsByText(const std::string& text, Gifts* results = nullptr, int times = 1);
-  Found<Thing> AddThingFromParts(const std::vector<std::string>& parts, int times = 1);
 
   void RemoveThing(const std::string& tid, int count);
   void RemoveThing(Thing* thing, int count);
@@ -483,17 +485,17 @@ class Role : public Thing {
   void SetVar(const std::string& name, const std::string& value) override;
 
  protected:
-  struct RecordNumber;
-  static const std::vector<RecordNumber>& RecordNumbers();
-  static const std::vector<RecordNumber>& RecordState();
+  void PassFields(Record& r);
+  void ThingFields(Record& r);
   Ref<JsonObject> SaveThings();
-  void LoadThings(const JsonObject& entries, OrderedMap<std::string>& newIds);
-  void LoadState(const JsonObject& source);
+  void LoadThings(const JsonObject& entries);
+  void FillGaps(const JsonObject& record);
   Ref<Role> HeldRole(const std::string& key, const std::string& tid);
   uint64_t BirthSeed();  // of the dice that decide how it turns out
   // What a window may ask before the rules do is rolled from dice of its own: looking changes nothing.
   uint64_t YearSeed(const std::string& what);
   int RollOfYear(const std::string& what, int n, int from);
+  void BeginBreath();  // with what its row and its technique give
   void AddElement();
 
   void RollPropDeviation();
@@ -510,10 +512,10 @@ class Role : public Thing {
   void Touch();                                  // something has changed that is saved, or that a rest would mend
   bool HoldsSeparately(const std::string& tid);  // one object a piece
   int AllowedCount(const std::string& tid, int count);
+  Found<Thing> AddEntry(const C::Entry& entry, int times);
   void Take(Thing* thing, int count);
   bool MakeRoom(BattleState& state);
   int FullSkills(int kind);
-  void AddLikeEntry(const std::vector<std::string>& entry);
   bool HandOver(Ref<Thing> thing, int count, Role* receiver);
   void LetGo(Ref<Thing> thing);
   // Whoever fights with the same kind of skill, and at least as good a one, learns from what is seen: so many copies.

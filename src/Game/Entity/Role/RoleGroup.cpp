@@ -1,6 +1,7 @@
 #include "Game/Entity/Role/RoleGroup.h"
 
 #include "Engine/Core/Numbers.h"
+#include "Game/Common/Record.h"
 #include "Game/System/Role/RoleSystem.h"
 
 Ref<RoleGroup> RoleGroup::Create(const std::string& tid, int count) {
@@ -16,18 +17,12 @@ Found<Role> RoleGroup::TemplateRole() {
   return templateRole.Get();
 }
 
-std::string RoleGroup::Save(Ref<JsonObject> json) {
-  auto target = Target(json);
-  target->Set("tid", tid);
-  target->Set("count", count);
-  return Saved(json, target);
+void RoleGroup::Fields(Record& r) {
+  r("tid", tid);
+  r("count", count);
 }
 
-void RoleGroup::Load(const std::string& text, Ref<JsonObject> json) {
-  auto source = Source(text, json);
-  tid = source->Text("tid");
-  SetCount(source->Int("count"));
-}
+void RoleGroup::Load(const std::string& text, Ref<JsonObject> json) { Record::Load(*this, text, json); }
 
 // It acts as fast as one of them.
 float RoleGroup::ActionInterval() {

@@ -7,7 +7,7 @@ class RoleGroup : public Role {
   static Ref<RoleGroup> Create(const std::string& tid, int count);
   Found<Role> TemplateRole();
 
-  std::string Save(Ref<JsonObject> json) override;
+  void Fields(Record& r) override;
   void Load(const std::string& text, Ref<JsonObject> json) override;
   float ActionInterval() override;
   int CalcPower() override;

@@ -194,7 +194,10 @@ void Role::RollPropDeviation() {
 }
 
 void Role::SetPropDeviation(const Name& key, int value) {
-  propDeviation[key] = value;
+  if (value)
+    propDeviation[key] = value;
+  else
+    propDeviation.Remove(key);
   SetChanged(true);
 }
 
@@ -311,8 +314,8 @@ void Role::SetHpMax(int value) {
 }
 
 int Role::CalcHpMax() {
-  int64_t byBreath = TruncateLong(GameUtil::BattleFactor() * static_cast<float>(FpMax()));
-  int64_t byPower = TruncateLong(GameUtil::PowerFactor() * static_cast<float>(Power()));
+  int64_t byBreath = TruncateLong(C::GlobalFloat(Constant::HealthPerBreath) * static_cast<float>(FpMax()));
+  int64_t byPower = TruncateLong(C::GlobalFloat(Constant::HealthPerPower) * static_cast<float>(Power()));
   return static_cast<int>(std::clamp<int64_t>(byBreath + byPower, 0, HpMaxCap));
 }
 
@@ -569,10 +572,12 @@ float Role::FpRatio() { return fpNeg ? static_cast<float>(fpPos) / static_cast<f
 
 int Role::FpState() {
   int gathered = std::max(fpPos, fpNeg);
-  if (static_cast<float>(gathered) > GameUtil::FpMakeParam4() * static_cast<float>(std::max(FpMax(), 100))) return 2;
+  if (static_cast<float>(gathered) >
+      C::GlobalFloat(Constant::BreathGatherMost) * static_cast<float>(std::max(FpMax(), 100)))
+    return 2;
   auto skill = FpSkill();
   if (!skill || gathered < 1) return 0;
-  return std::abs(FpRatio() - skill->Balance()) > GameUtil::FpMakeParam3();
+  return std::abs(FpRatio() - skill->Balance()) > C::GlobalFloat(Constant::BreathImbalance);
 }
 
 float Role::FpPosRate() {

@@ -1,5 +1,6 @@
 #include "Engine/Core/Dice.h"
 #include "Engine/Core/Numbers.h"
+#include "Game/Common/Record.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Role/RolePass.h"
 #include "Game/Entity/Talent.h"
@@ -8,92 +9,89 @@
 #include "Game/System/Role/RoleSystem.h"
 #include "Game/System/Thing/ThingSystem.h"
 
-// A number that is written when it isn't what the row gives, or what every role begins with.
-struct Role::RecordNumber {
-  Name key;
-  int Role::*field;
-  Name column = "";
-  int usual = 0;
-
-  bool InRow() const { return !column.text.empty(); }
-};
-
-const std::vector<Role::RecordNumber>& Role::RecordNumbers() {
-  static const auto& numbers = *new std::vector<RecordNumber>{
-      {"age", &Role::age, "age"},       {"life", &Role::life, "life"}, {"good", &Role::good, "good"},
-      {"level", &Role::level, "level"}, {"star", &Role::star, "star"}, {"initPower", &Role::initPower, "", -1},
-      {"fp_pos", &Role::fpPos},         {"fp_neg", &Role::fpNeg},      {"title", &Role::title},
-      {"titlep", &Role::titlePowerId},
-  };
-  return numbers;
+void Role::Fields(Record& r) {
+  Thing::Fields(r);
+  if (!r.Reading()) r.Json().Remove("type");  // its id says it
+  auto ofRow = [&](const Name& key, int& field) { r(key, field, Column(key).ToInt()); };
+  ofRow("age", age);
+  ofRow("life", life);
+  ofRow("good", good);
+  ofRow("level", level);
+  ofRow("star", star);
+  r("initPower", initPower, -1);
+  r("fp_pos", fpPos, 0);
+  r("fp_neg", fpNeg, 0);
+  r("title", title, 0);
+  r("titlep", titlePowerId, 0);
+  // Worked out when a role is made: comparing it would mean to make every saved role a second time.
+  r("hpmax", hpMax);
+  r("sp", sp);
+  r("hp", hp);
+  r("fp", fp);
+  r("fp_type", fpType);
+  r("fp_add", fpAdd);
+  r("sex", sexOverride, RoleSex::None);
+  r("titles", titles, {});
+  r("appoints", appoints, {});
+  r("team", team, {});
+  r("prop_d", propDeviation, {});
+  r("seat", seats, {});
+  PassFields(r);
+  r("pl", skillPools, {});
+  ThingFields(r);
+  r("fighted", fought, false);
+  r("roundAppointValue", roundAppointValue, -1);
+  r("roundTeamMind", roundTeamMind, -1);
+  r("classId", classId);
+  r("pr", propRatio, 1);
+  r("act", action, "");
 }
 
-// What is worked out when a role is made. It is always written, since comparing it, or doing without it, would mean to
-// make every saved role a second time.
-const std::vector<Role::RecordNumber>& Role::RecordState() {
-  static const auto& numbers = *new std::vector<RecordNumber>{
-      {"hpmax", &Role::hpMax}, {"sp", &Role::sp},          {"hp", &Role::hp},
-      {"fp", &Role::fp},       {"fp_type", &Role::fpType}, {"fp_add", &Role::fpAdd},
-  };
-  return numbers;
+void Role::PassFields(Record& r) {
+  if (!r.Reading()) return r("pass", passes, {});
+  passes.Clear();
+  if (auto saved = r.Json().Object("pass"))
+    for (auto [id, pass] : saved->Each()) GetPass(id.Str())->Load("", pass.To<JsonObject>());
 }
 
-std::string Role::Save(Ref<JsonObject> json) {
-  auto target = Target(json);
-  Thing::Save(target);
-  target->Remove("type");  // its id says it
-  for (auto& number : RecordNumbers())
-    if (int value = this->*number.field; value != (number.InRow() ? Column(number.column).ToInt() : number.usual))
-      target->Set(number.key, value);
-  for (auto& number : RecordState()) target->Set(number.key, this->*number.field);
-  if (sexOverride != RoleSex::None) target->Set("sex", sexOverride);
-
-  // Lists and maps, each only when there is something in it.
-  auto list = [&](const Name& key, const auto& values, auto write) {
-    auto array = Make<JsonArray>();
-    for (auto& value : values) array->Add(write(value));
-    if (array->Size()) target->Set(key, array);
-  };
-  auto same = [](const auto& value) { return Value(value); };
-  auto record = [](const auto& object) {
-    auto its = Make<JsonObject>();
-    object->Save(its);
-    return its;
-  };
-  list("titles", titles, same);
-  list("appoints", appoints, record);
-  list("team", team, same);
-
-  auto map = Make<JsonObject>();
-  auto finish = [&](const Name& key) {
-    if (map->Size()) target->Set(key, std::exchange(map, Make<JsonObject>()));
-  };
-  for (auto [key, value] : propDeviation.Each())
-    if (value) map->Set(key, value);
-  finish("prop_d");
-  for (auto& [seat, role] : seats) map->Set(std::to_string(seat), role);
-  finish("seat");
-  for (auto [key, pass] : passes.Each()) map->Set(key, record(pass));
-  finish("pass");
-  for (auto& [kind, slots] : skillPools) {
-    auto pool = Make<JsonObject>();
-    for (auto& [slot, key] : slots) pool->Set(std::to_string(slot), key);
-    map->Set(std::to_string(kind), pool);
+void Role::ThingFields(Record& r) {
+  if (r.Reading()) {
+    if (auto saved = r.Json().Object("things")) LoadThings(*saved);
+    return;
   }
-  finish("pl");
-
-  auto stored = target->Object("prop");
-  if (!stored) target->Set("prop", stored = Make<JsonObject>());
+  auto stored = r.Json().Object("prop");
+  if (!stored) r.Json().Set("prop", stored = Make<JsonObject>());
   stored->Set("fpmax", GetProp("fpmax"));
-  target->Set("things", SaveThings());
+  r.Json().Set("things", SaveThings());
+}
 
-  if (fought) target->Set("fighted", 1);
-  if (roundAppointValue != -1) target->Set("roundAppointValue", roundAppointValue);
-  if (roundTeamMind != -1) target->Set("roundTeamMind", roundTeamMind);
-  if (classId) target->Set("classId", *classId);
-  if (propRatio != 1) target->Set("pr", propRatio);
-  if (!action.empty()) target->Set("act", action);
-  return Saved(json, target);
+void Role::Load(const std::string& text, Ref<JsonObject> json) {
+  BorrowedDice dice(BirthSeed());  // things are made before they are read
+  auto source = Source(text, json);
+  Thing::Load("", source);
+  FillGaps(*source);
+  constexpr int64_t most = int64_t{1} << 53;  // sums with it must stay in bounds
+  roundAppointValue = std::clamp(roundAppointValue, -most, most);
+  hpMax = std::max(hpMax, 0);
+  hp = std::clamp(hp, 0, hpMax);
+  needSave = true;
+  SetChanged(false);
+  SetPowerDirty(true);
+}
+
+// Older records leave out what was as on the day the role was made.
+void Role::FillGaps(const JsonObject& record) {
+  if (!props.Has("fpmax"))
+    if (auto fresh = RoleFrame()) props["fpmax"] = fresh->GetProp("fpmax");
+  if (!record.Has("hpmax")) hpMax = CalcHpMax();
+  auto fill = [&](const Name& key, int Role::*field) {
+    if (auto fresh = record.Has(key) ? nullptr : RoleFrame()) this->*field = (*fresh).*field;
+  };
+  fill("sp", &Role::sp);
+  fill("hp", &Role::hp);
+  fill("fp", &Role::fp);
+  fill("fp_type", &Role::fpType);
+  fill("fp_add", &Role::fpAdd);
 }
 
 Ref<JsonObject> Role::SaveThings() {
@@ -111,70 +109,12 @@ Ref<JsonObject> Role::SaveThings() {
   return entries;
 }
 
-void Role::Load(const std::string& text, Ref<JsonObject> json) {
-  BorrowedDice dice(BirthSeed());  // things are made before they are read
-  auto source = Source(text, json);
-  Thing::Load("", source);
-  for (auto& number : RecordNumbers())
-    if (source->Has(number.key))
-      this->*number.field = source->Int(number.key);
-    else if (number.InRow())
-      this->*number.field = Column(number.column).ToInt();
-  sexOverride = source->Has("sex") ? static_cast<RoleSex>(source->Int("sex")) : RoleSex::None;
-
-  auto each = [&](const Name& key, auto read) {  // of a list; without one all stays as it is
-    if (auto array = source->Array(key))
-      for (auto& value : *array) read(value);
-  };
-  auto members = [&](const Name& key, auto read) {
-    if (auto object = source->Object(key))
-      for (auto [name, value] : object->Each()) read(name.Str(), value);
-  };
-  if (source->Has("titles")) titles.clear();
-  each("titles", [&](const Value& value) { titles.push_back(value.ToInt()); });
-  members("prop_d", [&](const std::string& key, const Value& value) { propDeviation[key] = value.ToInt(); });
-  OrderedMap<std::string> newIds;
-  if (auto entries = source->Object("things")) LoadThings(*entries, newIds);
-  if (source->Has("pl")) skillPools.clear();
-  members("pl", [&](const std::string& kind, const Value& slots) {
-    if (auto pool = slots.To<JsonObject>())
-      for (auto [slot, value] : pool->Each()) {
-        std::string key = value.ToStr();
-        skillPools[Value(kind).ToInt()][Value(slot).ToInt()] = newIds.Has(key) ? newIds.Get(key) : key;
-      }
-  });
-  each("appoints", [&](const Value& value) {
-    auto appoint = Make<FightAppoint>();
-    appoint->Load("", value.To<JsonObject>());
-    appoints.push_back(appoint);
-  });
-  if (source->Has("team")) team.clear();
-  each("team", [&](const Value& value) { team.push_back(value.ToStr()); });
-  if (source->Has("seat")) seats.Clear();
-  members("seat", [&](const std::string& seat, const Value& role) { seats.Set(Value(seat).ToInt(), role.ToStr()); });
-  if (source->Has("pass")) passes.Clear();
-  members("pass", [&](const std::string& key, const Value& value) { GetPass(key)->Load("", value.To<JsonObject>()); });
-
-  if (source->Has("fighted")) fought = source->Int("fighted") == 1;
-  if (source->Has("roundAppointValue")) {
-    constexpr int64_t most = int64_t{1} << 53;  // sums with it must stay in bounds
-    roundAppointValue = std::clamp(source->Long("roundAppointValue"), -most, most);
-  }
-  if (source->Has("roundTeamMind")) roundTeamMind = source->Long("roundTeamMind");
-  if (source->Has("classId")) classId = source->Text("classId");
-  if (source->Has("pr")) propRatio = source->Float("pr");
-  if (source->Has("act")) action = source->Text("act");
-  LoadState(*source);
-  needSave = true;
-  SetChanged(false);
-  SetPowerDirty(true);
-}
-
-void Role::LoadThings(const JsonObject& entries, OrderedMap<std::string>& newIds) {
+void Role::LoadThings(const JsonObject& entries) {
   // What it was made with gives way to what the record names: nobody belongs to two elements, or wears two swords.
   if (auto element = GetTalent(TalentKind::FiveElements)) things.Remove(element->id);
   for (auto [key, thing] : things.Each())
     if (thing->IsEquipKind()) thing->eq = false;
+  OrderedMap<std::string> newIds;
   for (auto [member, value] : entries.Each()) {
     auto entry = value.To<JsonObject>();
     if (!entry) continue;
@@ -186,7 +126,7 @@ void Role::LoadThings(const JsonObject& entries, OrderedMap<std::string>& newIds
     Ref<Thing> thing = role ? Ref<Thing>(role) : ThingFactory::Create(known, row);
     if (!thing) continue;
     if (role)
-      role->LoadAsThing("", entry);
+      role->LoadAsThing(entry);
     else
       thing->Load("", entry);
     if (known != tid) {
@@ -196,6 +136,9 @@ void Role::LoadThings(const JsonObject& entries, OrderedMap<std::string>& newIds
     things[key] = thing;
     thing->SetOwner(this);
   }
+  for (auto& [kind, pool] : skillPools)
+    for (auto& [slot, skill] : pool)
+      if (auto* known = newIds.Find(skill)) skill = *known;
 }
 
 // The one that the registry knows, unless it belongs to somebody else, as when an opponent brings the same kind of pet.
@@ -205,25 +148,15 @@ Ref<Role> Role::HeldRole(const std::string& key, const std::string& tid) {
   return role && role->owner && role->owner != this ? role->Clone() : role;
 }
 
-void Role::LoadState(const JsonObject& source) {
-  // Older records leave out what was as on the day the role was made.
-  auto fresh = [this] { return RoleFrame().Get(); };
-  if (!props.Has("fpmax"))
-    if (auto* made = fresh()) props["fpmax"] = made->GetProp("fpmax");
-  for (auto& number : RecordState()) {
-    if (source.Has(number.key))
-      this->*number.field = source.Int(number.key);
-    else if (number.field == &Role::hpMax)
-      hpMax = CalcHpMax();
-    else if (auto* made = fresh())
-      this->*number.field = made->*number.field;
-  }
-  hpMax = std::max(hpMax, 0);
-  hp = std::clamp(hp, 0, hpMax);
+void Role::SaveAsThing(const Ref<JsonObject>& json) {
+  Record to = Record::To(json);
+  Thing::Fields(to);
 }
 
-std::string Role::SaveAsThing(Ref<JsonObject> json) { return Thing::Save(json); }
-void Role::LoadAsThing(const std::string& text, Ref<JsonObject> json) { Thing::Load(text, json); }
+void Role::LoadAsThing(const Ref<JsonObject>& json) {
+  Record from = Record::From(json);
+  Thing::Fields(from);
+}
 
 Ref<Role> Role::Clone() {
   auto clone = Make<Role>();

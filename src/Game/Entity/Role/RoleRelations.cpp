@@ -109,14 +109,9 @@ int Role::CapFeel(int feel) { return std::min(FeelMax(), feel); }
 const OrderedMap<float>& Role::Likes() {
   if (!likes) {
     likes.emplace();
-    Common::ForEachEntry(
-        Column("like").ToStr(), [this](const std::vector<std::string>& entry) { AddLikeEntry(entry); }, '-');
+    for (auto& entry : C::Entries(Column("like"), '-')) (*likes)[entry.Text(0)] = entry.Float(1, 1);
   }
   return *likes;
-}
-
-void Role::AddLikeEntry(const std::vector<std::string>& entry) {
-  if (!entry.empty() && !entry[0].empty()) (*likes)[entry[0]] = entry.size() > 1 ? Value(entry[1]).ToFloat() : 1;
 }
 
 int Role::GiftValue(const Gifts& gifts, Role* receiver, int& raw, bool preview) {
@@ -412,8 +407,8 @@ void Role::MakeLove(Role* target) {
   OnOnePage("two together", [&] {
     float chance = FeelRate(static_cast<float>(relations->GetFeel(target->tid, tid))) * 0.5f;
     int children = 0;
-    if (auto book = relations->GetRelation(tid))
-      for (auto& id : book->GetRoleIds(RoleFeel::RelativeParent)) children += relations->IsParent(target->tid, id);
+    for (auto& id : RelationSystem::Related(tid, RoleFeel::RelativeParent))
+      children += relations->IsParent(target->tid, id);
     const bool lucky = Common::Chance(chance / static_cast<float>(std::max(children, 1)), 1);
     const Price price = EveningPrice(target);
     if (lucky && Mind() < price.mind) return no(C::Text(3551));

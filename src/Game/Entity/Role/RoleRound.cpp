@@ -75,7 +75,7 @@ void Role::SetAction(const std::string& key) {
 }
 
 void Role::Relax() {
-  float worth = GameUtil::BattleFactor();  // sp for one unit of inner energy
+  float worth = C::GlobalFloat(Constant::HealthPerBreath);  // sp for one unit of inner energy
   if (worth <= 0) return;
   int gap = ClampToInt(static_cast<int64_t>(hp) - sp);
   int spent = std::min(Truncate(static_cast<float>(gap) / worth), fp);

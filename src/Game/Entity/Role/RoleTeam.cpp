@@ -33,6 +33,26 @@ void AddFeeling(const std::string& of, const std::string& toward, int n) {
   Ref<RoleFeel> record = book->GetFeel(toward, true);
   record->SetFeel(Common::SaturatingAdd(record->Feel(), n));
 }
+
+// Why a place would never take somebody, whatever is offered: a text, or 0.
+int BarTo(Place& place, Role& role) {
+  if (place.EnterSex() != -1 && place.EnterSex() != role.Sex()) return 3214;
+  const auto lovers = std::ssize(RelationSystem::Related(role.tid, RoleFeel::Lover));
+  if (place.EnterLover() != -1 && place.EnterLover() < lovers) return 3215;
+  const bool known = role.Fame() >= C::GlobalInt(Constant::OpenDoorsFame);
+  return known && place.goodType == (role.Good() < 0 ? GoodType::Good : GoodType::Bad) ? 3811 : 0;
+}
+
+// Whoever has friends inside, or is strong, needs no money.
+bool ComesInFree(Place& place, Role& role) {
+  const Ids friends = RelationSystem::Related(role.tid, RoleFeel::Friend);
+  const auto inside = std::ranges::count_if(friends, [&](auto& id) {
+    auto one = RoleSystem::active->GetRole(id);
+    return one && one->ClassId() == place.tid;
+  });
+  return (place.EnterFriends() > 0 && inside >= place.EnterFriends()) ||
+         (place.EnterPower() > 0 && role.Power() >= place.EnterPower());
+}
 }  // namespace
 
 // The team.
@@ -231,32 +251,13 @@ void Role::ApplyToClass(const std::string& placeId) {
   const int toward = relations->GetSpecialRelation(tid, people);
   if (toward & RoleFeel::Hatred) return no(3813);
   const float liked = FeelRate(static_cast<float>(relations->GetFeel(people, tid)));
-  if (Common::Chance(liked + (toward & RoleFeel::Friend ? 0.5f : 0), 1)) {
+  const bool welcome = Common::Chance(liked + (toward & RoleFeel::Friend ? 0.5f : 0), 1);
+  if (const int why = welcome ? 0 : BarTo(*place, *this)) return no(why);
+  if (welcome || ComesInFree(*place, *this)) {
     JoinClass(place.Get(), placeId);
     return;
   }
 
-  auto those = [&](int kind) {
-    auto book = relations->GetRelation(tid);
-    return book ? book->GetRoleIds(kind) : Ids();
-  };
-  if (place->EnterSex() != -1 && place->EnterSex() != Sex()) return no(3214);
-  if (place->EnterLover() != -1 && place->EnterLover() < static_cast<int>(those(RoleFeel::Lover).size()))
-    return no(3215);
-  const bool fits = std::abs(int64_t{good}) < C::GlobalInt(Constant::OpenDoorsFame) ||
-                    place->goodType != (good < 0 ? GoodType::Good : GoodType::Bad);
-  if (!fits) return no(3811);
-
-  const Ids friends = those(RoleFeel::Friend);
-  const auto inside = std::count_if(friends.begin(), friends.end(), [&](auto& id) {
-    auto role = RoleSystem::active->GetRole(id);
-    return role && role->ClassId() == placeId;
-  });
-  if ((place->EnterFriends() > 0 && inside >= place->EnterFriends()) ||
-      (place->EnterPower() > 0 && Power() >= place->EnterPower())) {
-    JoinClass(place.Get(), placeId);
-    return;
-  }
   const int price = place->EnterMoney();
   if (price < 1 || Money() < price) {
     const std::string waysIn =

@@ -135,28 +135,20 @@ void Role::AttachThing(Ref<Thing> thing) {
 }
 
 void Role::AddThingsByText(const std::string& text, Gifts* results, int times) {
-  Common::ForEachEntry(
-      text,
-      [&](const std::vector<std::string>& parts) {
-        Ref<Thing> thing = AddThingFromParts(parts, times);
-        int count = parts.size() > 1 ? Value(parts[1]).ToInt() : 1;
-        if (thing && results)
-          results->push_back(Make<ThingGetEntry>(thing->tid, ClampToInt(static_cast<int64_t>(count) * times)));
-      },
-      '-');
+  for (auto& entry : C::Entries(text, '-'))
+    if (Ref<Thing> thing = AddEntry(entry, times); thing && results)
+      results->push_back(Make<ThingGetEntry>(thing->tid, ClampToInt(int64_t{entry.Int(1, 1)} * times)));
 }
 
-Found<Thing> Role::AddThingFromParts(const std::vector<std::string>& parts, int times) {
-  // Id, count, level with its progress, star; "+" before the id puts it on.
-  auto number = [&](size_t i) { return i < parts.size() ? Value(parts[i]) : Value(); };
-  std::string id = parts.empty() ? "" : parts[0];
-  bool worn = id.starts_with('+');
+// Id, count, level with its progress, star; "+" before the id puts it on.
+Found<Thing> Role::AddEntry(const C::Entry& entry, int times) {
+  std::string id = entry.Text(0);
+  const bool worn = id.starts_with('+');
   if (worn) id.erase(0, 1);
   if (!C::IsSet(id)) return nullptr;
-  int count = parts.size() > 1 ? number(1).ToInt() : 1;
-  Ref<Thing> thing = AddThing(id, ClampToInt(static_cast<int64_t>(count) * times));
+  Ref<Thing> thing = AddThing(id, ClampToInt(int64_t{entry.Int(1, 1)} * times));
   if (!thing) return nullptr;
-  if (auto item = As<ThingItem>(thing)) item->SetGrown(number(2).ToFloat(), number(3).ToInt());
+  if (auto item = As<ThingItem>(thing)) item->SetGrown(entry.Float(2), entry.Int(3));
   if (worn) thing->SetEquipped(true);
   return thing.Get();
 }

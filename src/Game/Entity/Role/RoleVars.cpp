@@ -49,8 +49,7 @@ Found<RoleFeel> FeelToward(const Text& roleId, const Text& other) {
 }
 // People: no story of theirs is told of an animal.
 Ids Related(Role& role, int kinds) {
-  auto book = BookOf(role.tid);
-  Ids ids = book ? book->GetRoleIds(kinds) : Ids();
+  Ids ids = RelationSystem::Related(role.tid, kinds);
   std::erase_if(ids, [](const Text& id) { return Role::KindOfId(id) == RoleKind::Pet; });
   return ids;
 }
@@ -189,12 +188,12 @@ void Condense(Role& role, const Text& ratio) {
 
 // A farewell present for a good name, and the end.
 void Retire(Role& role) {
-  const std::vector<Text> steps = Split(C::Global(Constant::RetirementFame), ";"),
-                          gifts = Split(C::Global(Constant::RetirementBonus), ";");
+  const auto steps = C::Fields(C::Global(Constant::RetirementFame), ';'),
+             gifts = C::Fields(C::Global(Constant::RetirementBonus), ';');
   size_t i = 0;
-  while (i + 1 < steps.size() && role.Good() >= Value(steps[i + 1]).ToInt()) ++i;
-  const int percent = std::min(
-      Value(gifts[std::min(i, gifts.size() - 1)]).ToInt() + std::min((role.Life() - role.Age()) / 10, 15), 100);
+  while (i + 1 < steps.Size() && role.Good() >= steps.Int(i + 1)) ++i;
+  const int present = gifts.Int(std::min(i, gifts.Size() - 1));
+  const int percent = std::min(present + std::min((role.Life() - role.Age()) / 10, 15), 100);
   const int64_t added = role.AddProp(PropSource::Event, 0, "p", std::max(percent, 1), true);
   EventLog::Good(C::Format(kRetired, {BaseBattleObject::GetPropName("p") + StringUtil::SignedText(added)}),
                  C::Text(kSpecialEvent));
@@ -225,7 +224,7 @@ void Reconcile(Role& role) {
 }
 
 void ListRelated(Role& role, int kinds, const Text& value) {
-  const auto most = static_cast<size_t>(std::max(0, Value(Split(value, " ")[0]).ToInt()));
+  const auto most = static_cast<size_t>(std::max(0, C::Fields(value, ' ').Int(0)));
   Ids ids = Related(role, kinds);
   std::erase_if(ids, [](const Text& id) { return RoleSystem::active->IsRoleRemoving(id); });
   if (most > 0 && most < ids.size()) ids.resize(most);

@@ -4,9 +4,13 @@
 #include <utility>
 #include <vector>
 
+class Record;
+
 class SeatMap {
  public:
   using Seat = std::pair<int, std::string>;  // number, role id
+
+  void Fields(Record& r);
 
   const std::string* Find(int seat) const {
     for (const Seat& s : seats_)

@@ -17,8 +17,8 @@ void Skill::Init() {
     for (auto [key, any] : all->Each()) {
       auto calc = As<Calc4>(any);
       if (!calc) continue;
-      calc->levelWeight = GameUtil::ElementFactor();
-      calc->starWeight = GameUtil::ElementFactor2();
+      calc->levelWeight = C::GlobalFloat(Constant::LevelShare);
+      calc->starWeight = C::GlobalFloat(Constant::StarShare);
       if (all != &calcs) continue;
       calc->factor = static_cast<float>(PropBase(key));
       pots.At(key) = calc->Params[0];

@@ -11,6 +11,7 @@
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/Record.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Achieve/Achieve.h"
 #include "Game/System/Achieve/Title.h"
@@ -131,11 +132,11 @@ void AchieveSystem::OnRoleSetThing(Ref<Role> role, Ref<Thing> thing) {
 }
 
 void AchieveSystem::OnPlayerRelation(Ref<RoleFeel> feel) {
-  auto book = feel && RelationSystem::active ? RelationSystem::active->GetRelation(GameUtil::PlayerId) : nullptr;
-  if (!book) return;
+  if (!feel) return;
   CountWhere(People, 0, [&](Achieve& a) {
     const int kinds = Value(a.Param1()).ToInt();
-    return feel->relation & kinds && static_cast<int64_t>(book->GetRoleIds(kinds).size()) >= Value(a.Param0()).ToLong();
+    return feel->relation & kinds &&
+           std::ssize(RelationSystem::Related(GameUtil::PlayerId, kinds)) >= Value(a.Param0()).ToLong();
   });
 }
 
@@ -179,18 +180,7 @@ void AchieveSystem::OnSaveCurrent() {
   EncryptedPrefs::SetString(Name, Json::Write(store));
 }
 
-std::string AchieveSystem::Serialize(Ref<JsonObject> json) {
-  auto to = json ? json : Make<JsonObject>();
-  GameSystem::Serialize(to);
-  if (!lifeCounts.Empty()) to->Set("count", ToValue(lifeCounts));
-  if (HasReset) to->Set("reset", 1);
-  return json ? "" : Json::Write(to);
-}
-
-void AchieveSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
-  if (auto from = json ? json : Json::ParseObject(text)) {
-    lifeCounts = FromValue<OrderedMap<int>>(from->Get("count"));
-    HasReset = from->Int("reset") == 1;
-  }
-  GameSystem::Deserialize(text, json);
+void AchieveSystem::Fields(Record& r) {
+  r("count", lifeCounts, {});
+  r("reset", HasReset, false);
 }

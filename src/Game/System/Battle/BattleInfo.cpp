@@ -1,5 +1,6 @@
 #include "Game/System/Battle/BattleInfo.h"
 
+#include "Game/Common/Record.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Battle/BattleGroup.h"
 #include "Game/System/Role/RoleSystem.h"
@@ -83,49 +84,28 @@ void BattleInfo::RestoreRoleStates(bool playerToo) {
 
 // --- Its record
 
-std::string BattleInfo::Serialize(Ref<JsonObject> json) {
-  auto target = json ? json : Make<JsonObject>();
-  auto sides = Make<JsonObject>(), states = Make<JsonObject>();
-  for (size_t i = 0; i < roleIds.size(); ++i)
-    sides->Set(std::to_string(i), Make<JsonArray>(std::vector<Value>(roleIds[i].begin(), roleIds[i].end())));
-  for (auto [id, was] : state.Each())
-    states->Set(id, Make<JsonObject>({{"sp", was.sp}, {"hp", was.hp}, {"fp", was.fp}, {"fp_max", was.fpMax}}));
-  target->Set("roleIds", sides);
-  target->Set("winGroup", winGroup);
-  target->Set("playerHp", playerHp);
-  target->Set("win", win);
-  target->Set("lose", lose);
-  target->Set("title", title);
-  target->Set("type", static_cast<int>(type));
-  target->Set("reset", reset ? 1 : 0);
-  target->Set("state", states);
-  return json ? "" : Json::Write(target);
+void BattleRoleState::Fields(Record& r) {
+  r("sp", sp);
+  r("hp", hp);
+  r("fp", fp);
+  r("fp_max", fpMax);
 }
 
-// What doesn't fit is dropped.
-void BattleInfo::Deserialize(const std::string& text, Ref<JsonObject> json) {
-  auto source = json ? json : Json::ParseObject(text);
-  if (!source) return;
+void BattleInfo::Fields(Record& r) {
+  std::map<int, Ids> sides;
+  for (size_t i = 0; i < roleIds.size(); ++i) sides[static_cast<int>(i)] = roleIds[i];
+  r("roleIds", sides);
+  r("winGroup", winGroup);
+  r("playerHp", playerHp);
+  r("win", win);
+  r("lose", lose);
+  r("title", title);
+  r("type", type);
+  r("reset", reset);
+  r("state", state);
+  if (!r.Reading()) return;
   roleIds.clear();
-  if (auto sides = source->Object("roleIds"))
-    for (auto [side, ids] : sides->Each())
-      if (auto list = ids.To<JsonArray>()) {
-        Ids& own = roleIds.emplace_back();
-        for (auto& id : *list) own.push_back(id.ToStr());
-      }
-  winGroup = source->Int("winGroup");
-  playerHp = source->Int("playerHp");
-  win = source->Int("win");
-  lose = source->Int("lose");
-  title = source->Int("title");
-  reset = source->Int("reset") == 1;
-  const int number = source->Int("type");
-  type = (number >= BattleType::Default && number <= BattleType::ClassMember) || number == BattleType::NetPvp
-             ? static_cast<BattleType>(number)
-             : BattleType::Default;
-  state.Clear();
-  if (auto states = source->Object("state"))
-    for (auto [id, was] : states->Each())
-      if (auto one = was.To<JsonObject>())
-        state[id] = {one->Int("sp"), one->Int("hp"), one->Int("fp"), one->Int("fp_max")};
+  for (auto& [side, ids] : sides) roleIds.push_back(ids);
+  if ((type < BattleType::Default || type > BattleType::ClassMember) && type != BattleType::NetPvp)
+    type = BattleType::Default;
 }

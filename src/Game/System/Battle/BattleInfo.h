@@ -8,6 +8,7 @@
 
 class BattleGroup;
 class Place;
+class Record;
 class Role;
 class Thing;
 
@@ -19,6 +20,7 @@ using BattleType = BattleTypes::Type;
 
 struct BattleRoleState {
   int sp = 0, hp = 0, fp = 0, fpMax = 0;
+  void Fields(Record& r);
 };
 
 class BattleInfo : public Object {
@@ -30,8 +32,7 @@ class BattleInfo : public Object {
   BattleInfo() = default;
   BattleInfo(const Params& params, Groups groups);
   BattleInfo(const Params& params, const std::vector<Ref<Role>>& roles);  // one role a side
-  std::string Serialize(Ref<JsonObject> json);
-  void Deserialize(const std::string& text, Ref<JsonObject> json);
+  void Fields(Record& r);
 
   std::vector<Ids> roleIds;  // by side; the first id of each is its leader
   Groups groups;             // none after loading

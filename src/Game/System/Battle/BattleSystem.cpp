@@ -6,6 +6,7 @@
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/Record.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Battle/BattleGroup.h"
 #include "Game/System/Battle/BattleInfo.h"
@@ -193,54 +194,76 @@ GroupFightHandler BattleSystem::AtOnce() {
   };
 }
 
+namespace {
 // Everybody strikes in his own time at the fastest enemy who stands. Skills come into play only while one watches.
-void BattleSystem::FightGroups(BattleGroup& a, BattleGroup& b) {
+class QuickFight {
+ public:
+  QuickFight(BattleGroup& a, BattleGroup& b, int longest) : a_(a), b_(b), longest_(longest) {
+    for (BattleGroup* group : {&a, &b})
+      for (Fighter& fighter : group->Fighters())
+        if (!fighter.role->IsDown()) queue_.push_back({&fighter, fighter.Now().interval});
+    std::stable_sort(queue_.begin(), queue_.end(), [](auto& x, auto& y) { return x.interval < y.interval; });
+  }
+
+  void Fight(BattleRecordFrame& frame) {
+    while (!Pass(frame)) {
+    }
+    frame.Close(a_.IsOver(), b_.IsOver());
+  }
+
+ private:
   struct Turn {
     Fighter* fighter;
     float interval, elapsed = 0;
     bool Down() const { return fighter->role->IsDown(); }
+    bool Comes(float time) {
+      elapsed += time;
+      const int actions = Truncate(elapsed / interval);
+      elapsed -= interval * static_cast<float>(actions);
+      return actions > 0;
+    }
   };
-  auto frame = record->AddFrame(a.index, b.index);
-  std::vector<Turn> queue;
-  for (BattleGroup* group : {&a, &b})
-    for (Fighter& fighter : group->Fighters())
-      if (!fighter.role->IsDown()) queue.push_back({&fighter, fighter.Now().interval});
-  std::stable_sort(queue.begin(), queue.end(), [](auto& x, auto& y) { return x.interval < y.interval; });
 
-  auto ends = [&](int group) { return (group == a.index ? a : b).IsOver(); };
-  // True when the fight is over.
-  auto pass = [&](int& passes) {
+  bool IsOver() const { return a_.IsOver() || b_.IsOver(); }
+  void BreakOff() { a_.over = b_.over = true; }
+
+  // Until the fastest comes again. True when the fight is over.
+  bool Pass(BattleRecordFrame& frame) {
+    const float time = queue_.empty() ? 0 : queue_.front().interval;
     bool anybody = false, counted = false;
-    const float time = queue.empty() ? 0 : queue.front().interval;
-    for (Turn& actor : queue) {
+    for (Turn& actor : queue_) {
       if (actor.Down()) continue;
       anybody = true;
-      actor.elapsed += time;
-      const int actions = Truncate(actor.elapsed / actor.interval);
-      actor.elapsed -= actor.interval * static_cast<float>(actions);
-      if (actions < 1) continue;
-      const int own = actor.fighter->group;
-      auto target =
-          std::find_if(queue.begin(), queue.end(), [&](auto& one) { return one.fighter->group != own && !one.Down(); });
-      if (target != queue.end()) {
-        actor.fighter->CatchBreath();
-        frame->Add(*actor.fighter, *target->fighter, actor.fighter->Strike(*target->fighter));
-        if (target->Down() && ends(target->fighter->group)) return true;
-      }
-      if (actor.Down()) {
-        if (ends(own)) return true;
-      } else if (!std::exchange(counted, true) && ++passes >= maxRound) {
-        a.over = b.over = true;
-        return true;
-      }
+      if (!actor.Comes(time)) continue;
+      if (Strike(actor, frame) && IsOver()) return true;
+      if (actor.Down() || std::exchange(counted, true) || ++passes_ < longest_) continue;
+      BreakOff();
+      return true;
     }
-    if (!anybody) a.over = b.over = true;
-    std::erase_if(queue, [](auto& one) { return one.Down(); });
-    return a.IsOver() || b.IsOver();
-  };
-  for (int passes = 0; !pass(passes);) {
+    if (!anybody) BreakOff();
+    std::erase_if(queue_, [](auto& one) { return one.Down(); });
+    return IsOver();
   }
-  frame->Close(a.IsOver(), b.IsOver());
+
+  // True when somebody fell.
+  bool Strike(Turn& actor, BattleRecordFrame& frame) {
+    const int own = actor.fighter->group;
+    auto target = std::ranges::find_if(queue_, [&](auto& one) { return one.fighter->group != own && !one.Down(); });
+    if (target == queue_.end()) return false;
+    actor.fighter->CatchBreath();
+    frame.Add(*actor.fighter, *target->fighter, actor.fighter->Strike(*target->fighter));
+    return target->Down() || actor.Down();
+  }
+
+  BattleGroup &a_, &b_;
+  const int longest_;  // in passes
+  int passes_ = 0;
+  std::vector<Turn> queue_;
+};
+}  // namespace
+
+void BattleSystem::FightGroups(BattleGroup& a, BattleGroup& b) {
+  QuickFight(a, b, maxRound).Fight(*record->AddFrame(a.index, b.index));
 }
 
 // --- Odds and effects
@@ -297,22 +320,4 @@ void BattleSystem::_Stop() {
   watched = false;
 }
 
-std::string BattleSystem::Serialize(Ref<JsonObject> json) {
-  auto target = json ? json : Make<JsonObject>();
-  GameSystem::Serialize(target);
-  if (curBattle) {
-    auto battle = Make<JsonObject>();
-    curBattle->Serialize(battle);
-    target->Set("curBattle", battle);
-  }
-  return json ? "" : Json::Write(target);
-}
-
-void BattleSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
-  auto source = json ? json : Json::ParseObject(text);
-  if (auto battle = source ? source->Object("curBattle") : nullptr) {
-    curBattle = Make<BattleInfo>();
-    curBattle->Deserialize("", battle);
-  }
-  GameSystem::Deserialize("", source);
-}
+void BattleSystem::Fields(Record& r) { r("curBattle", curBattle, nullptr); }

@@ -72,8 +72,7 @@ class BattleSystem : public GameSystem {
   void _Start() override;
   void _Update() override;
   void _Stop() override;
-  std::string Serialize(Ref<JsonObject> json) override;
-  void Deserialize(const std::string& text, Ref<JsonObject> json) override;
+  void Fields(Record& r) override;
 
  protected:
   struct Asked {

@@ -192,7 +192,7 @@ void Bout::Recover(Seat& by, Seat& target, float ratio, int64_t amount, int fpCo
   const int whole = target.fighter->HpMax(), sp = target.role()->Sp();
   if (static_cast<float>(whole) * ratio <= static_cast<float>(sp)) return;
   if (fpCost != 0) {
-    const float factor = GameUtil::BattleFactor();
+    const float factor = C::GlobalFloat(Constant::HealthPerBreath);
     if (factor <= 0) return;
     if (fpCost == -1) fpCost = Truncate(static_cast<float>(whole - sp) / factor);
     fpCost = std::min(fpCost, by.role()->Fp());

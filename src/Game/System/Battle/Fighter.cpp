@@ -109,7 +109,7 @@ void Fighter::Regain(int64_t amount) {
 void Fighter::CatchBreath() {
   const int sp = role->Sp(), hp = role->Hp(), fp = role->Fp();
   if (static_cast<float>(sp) >= static_cast<float>(hp) * 0.5f) return;
-  const float factor = GameUtil::BattleFactor();
+  const float factor = C::GlobalFloat(Constant::HealthPerBreath);
   const int spent = factor > 0 ? std::min(Truncate(static_cast<float>(hp - sp) / factor), fp) : 0;
   const int gained = Truncate(factor * static_cast<float>(spent));
   if (gained >= 1) role->StoreFight(std::min(sp + gained, hp), hp, fp - spent);

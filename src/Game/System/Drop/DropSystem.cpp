@@ -4,6 +4,7 @@
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/Record.h"
 #include "Game/Entity/Thing.h"
 #include "Game/Entity/ThingFactory.h"
 #include "Game/Entity/ThingGetEntry.h"
@@ -165,20 +166,4 @@ void DropSystem::_Stop() {
   subDropCounts.Clear();
 }
 
-std::string DropSystem::Serialize(Ref<JsonObject> json) {
-  auto target = json ? json : Make<JsonObject>();
-  GameSystem::Serialize(target);
-  if (!subDropCounts.Empty()) {
-    auto counts = Make<JsonObject>();
-    for (auto [id, count] : subDropCounts.Each()) counts->Set(id, count);
-    target->Set("dropCount", counts);
-  }
-  return json ? "" : Json::Write(target);
-}
-
-void DropSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
-  auto source = json ? json : Json::ParseObject(text);
-  if (auto counts = source ? source->Object("dropCount") : nullptr)
-    for (auto [id, count] : counts->Each()) subDropCounts[id] = count.ToInt();
-  GameSystem::Deserialize("", source);
-}
+void DropSystem::Fields(Record& r) { r("dropCount", subDropCounts, {}); }

@@ -130,44 +130,47 @@ void GameEvent::ChangeRelations() {
     return RoleSystem::GetRoles(Resolved(Common::OneOf(Split(Column(column).ToStr(), ";"))));
   };
   const Ids as = group("param0"), bs = group("param1");
-  const int feel = Column("param2").ToInt(), change = Column("param3").ToInt(), textId = Column("sid").ToInt();
-  RelationSystem& relations = *RelationSystem::active;
-  for (const std::string& a : as) {
-    for (const std::string& b : bs) {
-      auto book = relations.GetRelation(a, true), others = relations.GetRelation(b, true);
-      if (!book || !others) continue;  // somebody who is gone
-      Ref<RoleFeel> record = book->GetFeel(b, true);
-      if (feel != 0) {
-        Ref<RoleFeel> back = others->GetFeel(a, true);
-        back->SetFeel(ClampToInt(int64_t{back->Feel()} + feel));
-      }
-      if (change == 0) {
-        if (feel != 0)
-          LogLine(std::to_string(textId), feel > 0, 3009,
-                  {Role::GetRoleName(b), Role::GetRoleName(a), "", StringUtil::SignedText(feel)});
-        continue;
-      }
-      const int before = record->relation, n = -change;
-      const int now = change > 0 ? before | change : n == 1000 ? 0 : n < 100 ? before & ~n : n - 100;
-      record->SetRelationFlags(now);
-      if (now & ~record->relation) continue;  // refused: nothing came of it
-      const int shown = change > 0 ? change : n < 100 ? n : record->relation;
-      const bool named = shown == 0 || shown & RoleFeel::All;  // who is whose child was always known
-      if (textId == 0 && (!named || !RelationSystem::IsNews(a, b))) continue;
-      const bool removes = change <= -1 && change >= -99;
-      LogLine(std::to_string(textId                    ? textId
-                             : a == GameUtil::PlayerId ? 23040
-                                                       : 3007),
-              RelationText::HasCloseRelation(shown) != removes, 3009,
-              {Role::GetRoleName(b), Role::GetRoleName(a), RelationText::GetText(shown),
-               (feel >= 1 ? "+" : "") + std::to_string(feel)});
-      if (a != GameUtil::PlayerId) continue;
-      std::vector<int> added, removed;
-      RelationText::DiffKinds(record->relation, before, added, removed);
-      for (int kind : removed) RelationSystem::RemoveRelationBuffer(a, b, kind);
-      for (int kind : added) RelationSystem::AddRelationBuffer(a, b, kind);
-    }
+  for (const std::string& a : as)
+    for (const std::string& b : bs) ChangeRelation(a, b);
+}
+
+void GameEvent::ChangeRelation(const std::string& a, const std::string& b) {
+  auto book = RelationSystem::active->GetRelation(a, true), others = RelationSystem::active->GetRelation(b, true);
+  if (!book || !others) return;  // somebody who is gone
+  Ref<RoleFeel> record = book->GetFeel(b, true);
+  const int feel = Column("param2").ToInt();
+  if (feel != 0) {
+    Ref<RoleFeel> back = others->GetFeel(a, true);
+    back->SetFeel(ClampToInt(int64_t{back->Feel()} + feel));
   }
+  if (Column("param3").ToInt() != 0)
+    ChangeTies(*record, a, b);
+  else if (feel != 0)
+    LogLine(std::to_string(Column("sid").ToInt()), feel > 0, 3009,
+            {Role::GetRoleName(b), Role::GetRoleName(a), "", StringUtil::SignedText(feel)});
+}
+
+// Above 0 ties are added; from -1 taken away; from -100 they become those beyond it, and with -1000 none are left.
+void GameEvent::ChangeTies(RoleFeel& record, const std::string& a, const std::string& b) {
+  const int change = Column("param3").ToInt(), n = -change, before = record.relation;
+  const int now = change > 0 ? before | change : n == 1000 ? 0 : n < 100 ? before & ~n : n - 100;
+  record.SetRelationFlags(now);
+  if (now & ~record.relation) return;  // refused: nothing came of it
+  const int shown = change > 0 ? change : n < 100 ? n : record.relation;
+  const bool named = shown == 0 || shown & RoleFeel::All;  // who is whose child was always known
+  int text = Column("sid").ToInt();
+  if (text == 0 && (!named || !RelationSystem::IsNews(a, b))) return;
+  if (text == 0) text = a == GameUtil::PlayerId ? 23040 : 3007;
+  const bool removes = change < 0 && n < 100;
+  const int feel = Column("param2").ToInt();
+  LogLine(std::to_string(text), RelationText::HasCloseRelation(shown) != removes, 3009,
+          {Role::GetRoleName(b), Role::GetRoleName(a), RelationText::GetText(shown),
+           (feel >= 1 ? "+" : "") + std::to_string(feel)});
+  if (a != GameUtil::PlayerId) return;
+  std::vector<int> added, removed;
+  RelationText::DiffKinds(record.relation, before, added, removed);
+  for (int kind : removed) RelationSystem::RemoveRelationBuffer(a, b, kind);
+  for (int kind : added) RelationSystem::AddRelationBuffer(a, b, kind);
 }
 
 void GameEvent::RunCombined() {

@@ -133,25 +133,24 @@ void EventLog::Print(Entry entry) {
 bool EventLog::Busy() { return instance && (instance->waiting || !instance->lineQueue.empty()); }
 
 // What asks for an answer is asked again by whoever asked.
-Ref<JsonArray> EventLog::Waiting() {
-  auto lines = Make<JsonArray>();
+std::vector<Ref<JsonObject>> EventLog::Waiting() {
+  std::vector<Ref<JsonObject>> lines;
   if (!instance) return lines;
   for (const Entry& entry : instance->lineQueue)
     if (IsLine(entry.type) && !entry.callback && !entry.secondCallback)
-      lines->Add(Make<JsonObject>({{"type", static_cast<int>(entry.type)},
-                                   {"text", entry.text},
-                                   {"title", entry.title},
-                                   {"labelled", entry.labelled}}));
+      lines.push_back(Make<JsonObject>({{"type", static_cast<int>(entry.type)},
+                                        {"text", entry.text},
+                                        {"title", entry.title},
+                                        {"labelled", entry.labelled}}));
   return lines;
 }
 
-void EventLog::SetWaiting(const Ref<JsonArray>& lines) {
+void EventLog::SetWaiting(const std::vector<Ref<JsonObject>>& lines) {
   restored.clear();
-  if (!lines) return;
-  for (const Value& line : *lines) {
-    const auto type = static_cast<LogType>(line["type"].ToInt());
-    restored.push_back({IsLine(type) ? type : LogType::Log, line["text"].ToStr(), line["title"].ToStr()});
-    restored.back().labelled = line["labelled"].ToBool();
+  for (auto& line : lines) {
+    const auto type = static_cast<LogType>(line->Int("type"));
+    restored.push_back({IsLine(type) ? type : LogType::Log, line->Text("text"), line->Text("title")});
+    restored.back().labelled = line->Bool("labelled");
   }
   if (restored.empty()) return;
   restored.push_front({LogType::BeginPage});

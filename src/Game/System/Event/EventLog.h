@@ -114,8 +114,8 @@ class EventLog : public BaseScript {
   // The end of a life: writes down what still waits, and then its last lines under a heading of their own.
   static void Close(const std::string& heading, const std::string& lines);
   // The lines that still wait, behind a question perhaps; saved as well, and printed after whatever is asked again.
-  static Ref<JsonArray> Waiting();
-  static void SetWaiting(const Ref<JsonArray>& lines);
+  static std::vector<Ref<JsonObject>> Waiting();
+  static void SetWaiting(const std::vector<Ref<JsonObject>>& lines);
   // A dialog waits for the player, or lines wait to be printed.
   static bool Busy();
 

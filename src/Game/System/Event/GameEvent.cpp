@@ -137,8 +137,8 @@ int64_t PriceOf(const std::vector<std::string>& rows) {
   for (const std::string& id : rows) {
     auto row = C::FindRow("event", id);
     if (!row || row->Int("type") != static_cast<int>(GameEvent::Kind::Thing) || row->Text("param1") != "0") continue;
-    for (const std::string& entry : Split(row->Text("param0"), ";"))
-      if (entry.starts_with(std::string(Counter::Money) + ",-")) price += Value(entry.substr(6)).ToInt();
+    for (auto& entry : C::Entries(row->Get("param0"), ','))
+      if (entry.Text(0) == Counter::Money) price -= std::min(0, entry.Int(1));
   }
   return price;
 }

@@ -10,6 +10,7 @@
 class EventConditions;
 class GameEventSystem;
 class Role;
+class RoleFeel;
 class Thing;
 
 // The fortune that an event brings; Good2 is only ever a state of the system.
@@ -85,6 +86,8 @@ class GameEvent : public BaseObject {
   void ChangeProps();
   void AppointFights();
   void ChangeRelations();
+  void ChangeRelation(const std::string& a, const std::string& b);
+  void ChangeTies(RoleFeel& record, const std::string& a, const std::string& b);
   void RunCombined();
   static void RunSpec(const std::string& spec);
   void RunSpecial();

@@ -1,5 +1,7 @@
 #include "Game/System/Event/GameEventSystem.h"
 
+#include <numeric>
+
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
 #include "Framework/App/App.h"
@@ -8,6 +10,7 @@
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/Record.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Place/PlaceAction.h"
 #include "Game/Entity/Role/Role.h"
@@ -174,8 +177,37 @@ void GameEventSystem::TriggerEvents(int trigger) {
   if (!choiceEvent.empty()) SetVar("asked", year);
 }
 
+namespace {
+using Events = std::vector<Ref<GameEvent>>;
+
+// What is certain here, and so many of the others by their weights; all of them below 0.
+void Draw(const Events& bucket, int count, Events& drawn) {
+  const std::string place = GameUtil::CurGame()->PlaceId();
+  const bool arriving = GameUtil::CurGame()->round == 0;  // a life begins with nothing but that
+  std::vector<int> weights;
+  std::vector<bool> taken(bucket.size());
+  for (size_t k = 0; k < bucket.size(); ++k) {
+    weights.push_back(bucket[k]->weight);
+    if (bucket[k]->weight < 100 || bucket[k]->ChanceAt(place) < 100 || !bucket[k]->CheckConditions()) continue;
+    taken[k] = true;
+    drawn.push_back(bucket[k]);
+  }
+  const int size = static_cast<int>(bucket.size());
+  if (arriving || size == 0 || count == 0) return;
+  std::vector<int> chosen;
+  if (count > 0 && count < size) {
+    chosen = Common::DrawIndices(size, count, &weights);
+  } else {  // the order comes later
+    chosen.resize(bucket.size());
+    std::iota(chosen.begin(), chosen.end(), 0);
+  }
+  for (int k : chosen)
+    if (!taken[static_cast<size_t>(k)]) drawn.push_back(bucket[static_cast<size_t>(k)]);
+}
+}  // namespace
+
 void GameEventSystem::DrawRoundEvents(const std::vector<Ref<GameEvent>>& events) {
-  std::vector<Ref<GameEvent>> buckets[3];  // bad, challenging, and all others
+  Events buckets[3];  // bad, challenging, and all others
   for (const auto& event : events) {
     if (!CanRun(event.Get())) continue;
     event->weight = CalcWeight(event.Get());
@@ -183,31 +215,9 @@ void GameEventSystem::DrawRoundEvents(const std::vector<Ref<GameEvent>>& events)
     const int luckType = event->LuckType();
     buckets[luckType == EventLuck::Bad ? 0 : luckType == EventLuck::Challenge ? 1 : 2].push_back(event);
   }
-  const std::string place = GameUtil::CurGame()->PlaceId();
-  const bool arriving = GameUtil::CurGame()->round == 0;  // a life begins with nothing but that
   roundEvents.clear();
-  for (size_t i = 0; i < 3; ++i) {
-    const auto& bucket = buckets[i];
-    std::vector<int> weights;
-    std::vector<bool> taken(bucket.size());
-    for (size_t k = 0; k < bucket.size(); ++k) {
-      weights.push_back(bucket[k]->weight);
-      if (bucket[k]->weight < 100 || bucket[k]->ChanceAt(place) < 100 || !bucket[k]->CheckConditions()) continue;
-      taken[k] = true;
-      roundEvents.push_back(bucket[k]);
-    }
-    if (arriving) continue;
-    const int count = i < drawCounts.size() ? drawCounts[i] : -1;
-    const int size = static_cast<int>(bucket.size());
-    if (size == 0 || count == 0) continue;
-    if (count < 0 || count >= size) {  // all of them; the order comes later
-      for (size_t k = 0; k < bucket.size(); ++k)
-        if (!taken[k]) roundEvents.push_back(bucket[k]);
-      continue;
-    }
-    for (int k : Common::DrawIndices(size, count, &weights))
-      if (!taken[static_cast<size_t>(k)]) roundEvents.push_back(bucket[static_cast<size_t>(k)]);
-  }
+  for (size_t i = 0; i < std::size(buckets); ++i)
+    Draw(buckets[i], i < drawCounts.size() ? drawCounts[i] : -1, roundEvents);
   // With the rules' dice: equal lives meet equal events.
   for (size_t i = roundEvents.size(); i > 1; --i)
     std::swap(roundEvents[i - 1], roundEvents[static_cast<size_t>(Common::Rand(static_cast<int>(i)))]);
@@ -408,27 +418,9 @@ void GameEventSystem::_Stop() {
   SetLuck(0);
 }
 
-std::string GameEventSystem::Serialize(Ref<JsonObject> json) {
-  auto to = json ? json : Make<JsonObject>();
-  GameSystem::Serialize(to);
-  auto variables = Make<JsonObject>(), times = Make<JsonObject>();
-  for (auto [name, value] : vars.Each()) variables->Set(name, value);
-  for (auto [id, count] : eventTimes.Each()) times->Set(id, count);
-  to->Set("choiceEvent", choiceEvent);
-  to->Set("var", variables);
-  to->Set("limit", times);
-  if (luck != 0) to->Set("luck", luck);
-  return json ? "" : Json::Write(to);
-}
-
-void GameEventSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
-  auto from = json ? json : Json::ParseObject(text, "record, events");
-  if (!from) return;
-  choiceEvent = from->Text("choiceEvent");
-  if (auto saved = from->Object("var"))
-    for (auto [name, value] : saved->Each()) vars[name] = value.ToStr();
-  if (auto saved = from->Object("limit"))
-    for (auto [id, count] : saved->Each()) eventTimes[id] = count.ToInt();
-  if (from->Has("luck")) luck = from->Int("luck");
-  GameSystem::Deserialize(text, from);
+void GameEventSystem::Fields(Record& r) {
+  r("choiceEvent", choiceEvent);
+  r("var", vars);
+  r("limit", eventTimes);
+  r("luck", luck, 0);
 }

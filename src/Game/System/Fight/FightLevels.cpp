@@ -6,6 +6,7 @@
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Thing.h"
 #include "Game/System/Battle/BattleSystem.h"
@@ -114,7 +115,7 @@ void FightSystem::SweepLevel(const std::string& id) {
   DropSystem::Things found;
   for (auto& drop : C::Words(Column(id, "sweep_drop"))) DropSystem::active->Drop(drop, found);
   std::vector<std::string> names;
-  for (auto& thing : found) names.push_back(thing->DisplayName() + " × " + std::to_string(thing->count));
+  for (auto& thing : found) names.push_back(StringUtil::Counted(thing->DisplayName(), thing->count));
   OnOnePage("a sweep", [&] {
     EventLog::Good(C::Format(4211, {names.empty() ? C::Text(2066) : C::List(names)}), C::Text(kSweep));
     for (auto& thing : found) Player()->AddThing(thing->tid, thing->count);

@@ -4,6 +4,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/Record.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Fight/FightAppoint.h"
 #include "GameFramework/Small/GameSmall.h"
@@ -102,50 +103,21 @@ void FightSystem::_Stop() {
   levelWins.clear();
 }
 
-std::string FightSystem::Serialize(Ref<JsonObject> json) {
-  auto target = json ? json : Make<JsonObject>();
-  GameSystem::Serialize(target);
-  auto list = [&](const ::Name& key, const Ids& ids) {
-    if (!ids.empty()) target->Set(key, Make<JsonArray>(std::vector<Value>(ids.begin(), ids.end())));
-  };
-  target->Set("curFight", curFight);
-  target->Set("curMarry", curMarry);
-  if (Marrying()) {
-    target->Set("marryRole", marryRole);
-    target->Set("marryChallRole", marryChallRole);
-    target->Set("marryWinRole", marryWinRole);
-    target->Set("marryRemainRound", marryRemainRound);
-    list("marryFighted", marryFighted);
+void FightSystem::Fields(Record& r) {
+  r("curFight", curFight);
+  r("curMarry", curMarry);
+  if (r.Reading() || Marrying()) {
+    r("marryRole", marryRole);
+    r("marryChallRole", marryChallRole);
+    r("marryWinRole", marryWinRole);
+    r("marryRemainRound", marryRemainRound);
+    r("marryFighted", marryFighted, {});
   }
-  list("hasFighted", hasFighted);
-  list("hasFightedRole", hasFightedRole);
-  list("win", levelWins);
-  auto times = Make<JsonObject>();
-  for (auto [id, left] : levelTimes.Each()) times->Set(id, left);
-  target->Set("level", times);
-  target->Set("pfr", playerFightRound);
-  return json ? "" : Json::Write(target);
-}
-
-void FightSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
-  auto source = json ? json : Json::ParseObject(text);
-  if (!source) return;
-  auto list = [&](const ::Name& key, Ids& ids) {
-    if (auto saved = source->Array(key))
-      for (auto& id : *saved) ids.push_back(id.ToStr());
-  };
-  curFight = std::max(0, source->Int("curFight"));
-  curMarry = std::max(0, source->Int("curMarry"));
-  marryRole = source->Text("marryRole");
-  marryChallRole = source->Text("marryChallRole");
-  marryWinRole = source->Text("marryWinRole");
-  marryRemainRound = source->Int("marryRemainRound");
-  list("marryFighted", marryFighted);
-  list("hasFighted", hasFighted);
-  list("hasFightedRole", hasFightedRole);
-  list("win", levelWins);
-  if (auto times = source->Object("level"))
-    for (auto [id, left] : times->Each()) levelTimes[id] = left.ToInt();
-  playerFightRound = std::max(0, source->Int("pfr"));
-  GameSystem::Deserialize("", source);
+  r("hasFighted", hasFighted, {});
+  r("hasFightedRole", hasFightedRole, {});
+  r("win", levelWins, {});
+  r("level", levelTimes);
+  r("pfr", playerFightRound);
+  if (r.Reading())
+    for (int* count : {&curFight, &curMarry, &playerFightRound}) *count = std::max(0, *count);
 }

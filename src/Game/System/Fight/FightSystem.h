@@ -74,8 +74,7 @@ class FightSystem : public GameSystem {
   void _Start() override;
   void _UpdateRound() override;
   void _Stop() override;
-  std::string Serialize(Ref<JsonObject> json) override;
-  void Deserialize(const std::string& text, Ref<JsonObject> json) override;
+  void Fields(Record& r) override;
 
  protected:
   void OnAwake() override;

@@ -19,8 +19,8 @@ void FiveElementsConfig::Init(Ref<JsonObject> given) {
 void FiveElementsConfig::AddCalculator(const Name& key, float base) {
   auto calc = Make<Calc4>();
   calc->factor = base;
-  calc->levelWeight = GameUtil::ElementFactor();
-  calc->starWeight = GameUtil::ElementFactor2();
+  calc->levelWeight = C::GlobalFloat(Constant::LevelShare);
+  calc->starWeight = C::GlobalFloat(Constant::StarShare);
   calcs[key] = std::move(calc);
 }
 

@@ -7,6 +7,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/Record.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Event/GameEventSystem.h"
@@ -23,11 +24,6 @@
 MEMBERS(InheritSystem, GameSystem)
 
 namespace {
-Ids RolesOf(const std::string& id, int kinds) {
-  auto book = RelationSystem::active ? RelationSystem::active->GetRelation(id) : nullptr;
-  return book ? book->GetRoleIds(kinds) : Ids();
-}
-
 // Somebody as a record of a life holds them.
 Ref<JsonObject> AsLife(const Ref<JsonObject>& kept) {
   auto inside = kept->Object("role");
@@ -77,7 +73,7 @@ void InheritSystem::_Over(const std::string& reason) {
 
 // The one that is marked. Whoever goes before old age can't be sure of it.
 Found<Role> InheritSystem::ChooseChild(const std::string& reason) {
-  const Ids marked = RolesOf(GameUtil::PlayerId, RoleFeel::RelativeChildInherit);
+  const Ids marked = RelationSystem::Related(GameUtil::PlayerId, RoleFeel::RelativeChildInherit);
   if (marked.empty()) return nullptr;
   if (reason != "age") {
     const float start = player()->Column("age").ToFloat(), life = player()->Column("life").ToFloat();
@@ -96,9 +92,9 @@ void InheritSystem::LeaveTo(Role& child) {
     for (auto& id : more)
       if (id != GameUtil::PlayerId && !RoleSystem::IsRoleRandom(id) && !Contains(ids, id)) ids.push_back(id);
   };
-  keep(family.forebears, RolesOf(child.tid, RoleFeel::RelativeChild));
+  keep(family.forebears, RelationSystem::Related(child.tid, RoleFeel::RelativeChild));
   family.courted.clear();
-  keep(family.courted, RolesOf(GameUtil::PlayerId, RoleFeel::Lover));
+  keep(family.courted, RelationSystem::Related(GameUtil::PlayerId, RoleFeel::Lover));
 }
 
 void InheritSystem::_Stop() {
@@ -212,20 +208,8 @@ void InheritSystem::LoadAccount() {
   talents = FromValue<OrderedMap<float>>(json->Get("talent"));
 }
 
-std::string InheritSystem::Serialize(Ref<JsonObject> json) {
-  auto to = json ? json : Make<JsonObject>();
-  GameSystem::Serialize(to);
-  if (!importedCounts.Empty()) to->Set("import", ToValue(importedCounts));
-  if (loginBonus) to->Set("loginBonus", 1);
-  if (pvp > 0) to->Set("pvp", pvp);
-  return json ? "" : Json::Write(to);
-}
-
-void InheritSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
-  auto from = json ? json : Json::ParseObject(text);
-  if (!from) return;
-  importedCounts = FromValue<OrderedMap<int>>(from->Get("import"));
-  loginBonus = from->Int("loginBonus") == 1;
-  pvp = from->Int("pvp");
-  GameSystem::Deserialize(text, json);
+void InheritSystem::Fields(Record& r) {
+  r("import", importedCounts, {});
+  r("loginBonus", loginBonus, false);
+  r("pvp", pvp, 0);
 }

@@ -61,8 +61,7 @@ class InheritSystem : public GameSystem {
   void _Init() override;
   void _Over(const std::string& reason) override;
   void _Stop() override;
-  std::string Serialize(Ref<JsonObject> json) override;
-  void Deserialize(const std::string& text, Ref<JsonObject> json) override;
+  void Fields(Record& r) override;
 
  protected:
   void OnAwake() override;

@@ -70,6 +70,9 @@ std::string FightSentence(const JsonObject& r) {
   return C::Format(3573, {r.Int("win"), r.Int("lose"), r.Int("poison"), floor.empty() ? "" : C::Format(3574, {floor})});
 }
 
+// The player's people of a kind.
+size_t HowMany(int kind) { return RelationSystem::Related(GameUtil::PlayerId, kind).size(); }
+
 bool IsDear(int kind) { return kind == RoleFeel::Lover || kind == RoleFeel::Relative; }
 
 std::string RelationSentence(const JsonObject& r) {
@@ -199,19 +202,15 @@ std::string LogSystem::StoryPlace() {
 }
 
 std::string LogSystem::StoryRelations() {
-  auto book = RelationSystem::active ? RelationSystem::active->GetRelation(GameUtil::PlayerId) : nullptr;
-  if (book)
-    for (const Bond& bond : kBonds)
-      if (int count = static_cast<int>(book->GetRoleIds(bond.kind).size()); count > 0)
-        record->Set(std::string_view(bond.member), count);
+  for (const Bond& bond : kBonds)
+    if (size_t count = HowMany(bond.kind); count > 0) record->Set(std::string_view(bond.member), count);
   Ids dear;
   for (int kind : {RoleFeel::Lover, RoleFeel::Relative})
-    for (auto& id : book ? book->GetRoleIds(kind) : Ids()) dear.push_back(Role::GetRoleName(id));
+    for (auto& id : RelationSystem::Related(GameUtil::PlayerId, kind)) dear.push_back(Role::GetRoleName(id));
   if (!dear.empty() && dear.size() <= 6) record->Set("dear", Join(";", dear));
-  if (size_t friends = book ? book->GetRoleIds(RoleFeel::Friend).size() : 0; friends > 0)
-    record->Set("friend", friends);
+  if (size_t friends = HowMany(RoleFeel::Friend); friends > 0) record->Set("friend", friends);
   if (size_t team = player()->Team().size(); team > 0) record->Set("team", team);
-  if (size_t children = book ? book->GetRoleIds(RoleFeel::RelativeParent).size() : 0; children > 0) {
+  if (size_t children = HowMany(RoleFeel::RelativeParent); children > 0) {
     auto heir = InheritSystem::active ? InheritSystem::active->baby : nullptr;
     record->Set("baby", std::to_string(children) + (heir ? " " + heir->DisplayName() : ""));
   }
@@ -225,14 +224,13 @@ namespace {
 std::vector<std::string> WhoSatThere() {
   constexpr size_t kChairs = 5;
   Ids ids;
-  if (auto book = RelationSystem::active ? RelationSystem::active->GetRelation(GameUtil::PlayerId) : nullptr)
-    for (int kind : {RoleFeel::Lover, RoleFeel::Relative, RoleFeel::Friend})
-      for (auto& id : book->GetRoleIds(kind)) {
-        auto place = GameUtil::CurGame()->place;
-        const bool here =
-            place && std::ranges::any_of(place->GetRoles(), [&](auto& one) { return one && one->tid == id; });
-        if ((here || kind != RoleFeel::Friend) && !Contains(ids, id)) ids.push_back(id);
-      }
+  for (int kind : {RoleFeel::Lover, RoleFeel::Relative, RoleFeel::Friend})
+    for (auto& id : RelationSystem::Related(GameUtil::PlayerId, kind)) {
+      auto place = GameUtil::CurGame()->place;
+      const bool here =
+          place && std::ranges::any_of(place->GetRoles(), [&](auto& one) { return one && one->tid == id; });
+      if ((here || kind != RoleFeel::Friend) && !Contains(ids, id)) ids.push_back(id);
+    }
   ids.resize(std::min(ids.size(), kChairs));
   std::vector<std::string> names;
   for (auto& id : ids) names.push_back(Role::GetRoleName(id));
@@ -304,11 +302,8 @@ void LogSystem::AwardSoul() {
 
 void LogSystem::RaiseBestStats() {
   RaiseBest(Age, player()->Age());
-  auto book = RelationSystem::active ? RelationSystem::active->GetRelation(GameUtil::PlayerId) : nullptr;
-  if (book) {
-    for (const Bond& bond : kBonds) RaiseBest(bond.best, static_cast<int64_t>(book->GetRoleIds(bond.kind).size()));
-    RaiseBest(Baby, static_cast<int64_t>(book->GetRoleIds(RoleFeel::RelativeParent).size()));
-  }
+  for (const Bond& bond : kBonds) RaiseBest(bond.best, static_cast<int64_t>(HowMany(bond.kind)));
+  RaiseBest(Baby, static_cast<int64_t>(HowMany(RoleFeel::RelativeParent)));
   if (MapSystem::active) RaiseBest(MapPractise, MapSystem::active->MapPractise());
   if (InheritSystem::active) RaiseBest(Week, InheritSystem::active->Week());
   if (player()->IsClassLeader()) RaiseBest(ClassPower, player()->ClassPlace()->TotalPower());

@@ -6,6 +6,7 @@
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/Record.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
@@ -204,46 +205,14 @@ void LogSystem::_Stop() {
   points.clear();
 }
 
-std::string LogSystem::Serialize(Ref<JsonObject> json) {
-  auto to = json ? json : Make<JsonObject>();
-  to->Set("time", time);
-  to->Set("text", EventLog::Text());
-  if (auto waiting = EventLog::Waiting(); waiting->Size()) to->Set("wait", waiting);
-  if (!points.empty()) {
-    auto rounds = Make<JsonObject>();
-    for (auto& [round, list] : points) {
-      auto entries = Make<JsonArray>();
-      for (auto& point : list) {
-        auto entry = Make<JsonObject>();
-        point->Save(entry);
-        entries->Add(entry);
-      }
-      rounds->Set(std::to_string(round), entries);
-    }
-    to->Set("pts", rounds);
-  }
-  return json ? "" : Json::Write(to);
-}
-
-void LogSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
-  auto from = json ? json : Json::ParseObject(text, "record, chronicle");
-  if (!from) return;
-  time = from->Float("time");
-  EventLog::SetText(from->Text("text"));
-  EventLog::SetWaiting(from->Array("wait"));
-  if (auto rounds = from->Object("pts")) {
-    for (auto [round, entries] : rounds->Each()) {
-      std::vector<Ref<LogPoint>> list;
-      if (auto array = entries.To<JsonArray>())
-        for (const Value& entry : *array) {
-          auto saved = entry.To<JsonObject>();
-          if (!saved) continue;
-          auto point = BaseObject::Create<LogPoint>(saved->Text("tid"));
-          point->Load("", saved);
-          list.push_back(point);
-        }
-      points[Value(round.View()).ToInt()] = std::move(list);
-    }
-  }
-  GameSystem::Deserialize(text, from);
+void LogSystem::Fields(Record& r) {
+  std::string text = r.Reading() ? "" : EventLog::Text();
+  Rows waiting = r.Reading() ? Rows() : EventLog::Waiting();
+  r("time", time);
+  r("text", text);
+  r("wait", waiting, {});
+  r("pts", points, {});
+  if (!r.Reading()) return;
+  EventLog::SetText(text);
+  EventLog::SetWaiting(waiting);
 }

@@ -87,8 +87,7 @@ class LogSystem : public GameSystem {
   void _UpdateRound() override;
   void _Over(const std::string& reason) override;
   void _Stop() override;
-  std::string Serialize(Ref<JsonObject> json) override;
-  void Deserialize(const std::string& text, Ref<JsonObject> json) override;
+  void Fields(Record& r) override;
 
  protected:
   void OnAwake() override;

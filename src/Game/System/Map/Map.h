@@ -82,6 +82,14 @@ class Map : public Object, public IMapStep {
   bool CheckExit(ExitRule rule);
   bool TryExit(const std::string& reason, bool tip);
   void Finish();
+  // Back to the stairs by which the player came, before the end, and what that takes. Whoever is short of effort is let
+  // out all the same.
+  struct WayBack {
+    MapCell stairs;
+    int mind = 0, sp = 0;
+  };
+  WayBack PlanWayBack();
+  void GoBack(const WayBack& way);
 
  protected:
   bool PlaceObjects(Dungeon& dungeon);

@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
@@ -164,6 +166,25 @@ bool Map::TryExit(const std::string& reason, bool tip) {
   if (rule != ExitRule::Kill && keys > 0) Player()->RemoveThing(KeyThingId, keys);
   Finish();
   return true;
+}
+
+Map::WayBack Map::PlanWayBack() {
+  WayBack way{.stairs = player->pos};
+  if (!FindTile(Dungeon::DownStairs, way.stairs)) Log::Warning("why cant i find tile down stairs?");
+  const float distance =
+      std::hypot(static_cast<float>(player->pos.x - way.stairs.x), static_cast<float>(player->pos.y - way.stairs.y));
+  way.mind = Truncate(distance * static_cast<float>(StepMind()));
+  way.sp = Truncate(distance * static_cast<float>(StepSp()));
+  return way;
+}
+
+void Map::GoBack(const WayBack& way) {
+  player->StopMove();
+  if (const int64_t has = Player()->TeamMind(); has >= way.mind) {
+    Player()->SpendTeamMind(has - way.mind);
+    Player()->SetSp(Player()->Sp() - std::min(way.sp, Player()->Sp()));
+  }
+  player->SetPos(way.stairs.x, way.stairs.y);
 }
 
 void Map::Finish() {

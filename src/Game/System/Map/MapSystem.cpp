@@ -9,6 +9,7 @@
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/Meetings.h"
+#include "Game/Common/Record.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Fight/FightSystem.h"
@@ -176,27 +177,13 @@ void MapSystem::_Stop() {
   onOver = nullptr;
 }
 
-std::string MapSystem::Serialize(Ref<JsonObject> json) {
-  auto target = json ? json : Make<JsonObject>();
-  GameSystem::Serialize(target);
-  if (currentMap && currentMap->Ready()) {
-    auto map = Make<JsonObject>();
-    currentMap->Serialize(map);
-    target->Set("map", map);
-  }
-  if (backMap) target->Set("back", backMap);
-  if (Loop > 0) target->Set("loop", Loop);
-  if (practise > 0) target->Set("prac", practise);
-  if (loopPower > 0) target->Set("lp", loopPower);
-  return json ? "" : Json::Write(target);
-}
-
-void MapSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
-  auto source = json ? json : Json::ParseObject(text);
-  if (auto map = source->Object("map")) currentMap = Restore(map);
-  if (source->Has("back")) backMap = source->Object("back");
-  if (source->Has("loop")) Loop = source->Int("loop");
-  if (source->Has("prac")) practise = source->Int("prac");
-  if (source->Has("lp")) loopPower = source->Int("lp");
-  GameSystem::Deserialize(text, source);
+void MapSystem::Fields(Record& r) {
+  Ref<JsonObject> map;
+  if (!r.Reading() && currentMap && currentMap->Ready()) currentMap->Serialize(map = Make<JsonObject>());
+  r("map", map, nullptr);
+  r("back", backMap, nullptr);
+  r("loop", Loop, 0);
+  r("prac", practise, 0);
+  r("lp", loopPower, 0);
+  if (r.Reading() && map) currentMap = Restore(map);
 }

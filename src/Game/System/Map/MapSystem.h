@@ -41,8 +41,7 @@ class MapSystem : public GameSystem {
   void _Start() override;
   void _Over(const std::string& reason) override;
   void _Stop() override;
-  std::string Serialize(Ref<JsonObject> json) override;
-  void Deserialize(const std::string& text, Ref<JsonObject> json) override;
+  void Fields(Record& r) override;
 
  protected:
   Ref<Map> NewMap();

@@ -24,8 +24,7 @@ constexpr int kDescription = 40290;  // of any place that the player founded
 
 // One after another, each once; nobody is paid for coming.
 void AskFriendsIn(const Ref<Place>& place) {
-  auto book = RelationSystem::active->GetRelation(GameUtil::PlayerId);
-  for (auto& id : book ? book->GetRoleIds(RoleFeel::Friend) : Ids()) {
+  for (auto& id : RelationSystem::Related(GameUtil::PlayerId, RoleFeel::Friend)) {
     auto role = RoleSystem::active->GetRole(id);
     if (!role || !role->IsAdult()) continue;
     EventLog::Show([place, role](GameCallback answered) {

@@ -6,6 +6,7 @@
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/ModUtil.h"
+#include "Game/Common/Record.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceAction.h"
 #include "Game/Entity/Role/Role.h"
@@ -196,65 +197,27 @@ void PlaceSystem::OnArrival(Ref<Place> place) {
 
 // The record.
 
-std::string PlaceSystem::Serialize(Ref<JsonObject> json) {
-  auto target = json ? json : Make<JsonObject>();
-  GameSystem::Serialize(target);
-  auto list = [&](const ::Name& key, const auto& items) {
-    auto array = Make<JsonArray>();
-    for (auto& item : items) array->Add(item);
-    if (array->Size()) target->Set(key, array);
-  };
-  list("new", newData);
-  list("ruins", ruins);
-  auto records = Make<JsonObject>();
-  for (auto [id, place] : created.Each()) {
-    if (!PlaceNeedSave(place.Get())) continue;
-    auto record = Make<JsonObject>();
-    place->Save(record);
-    records->Set(id, record);
+void PlaceSystem::Fields(Record& r) {
+  OrderedMap<Ref<Place>> changed;
+  std::optional<Ids> ids;
+  if (!r.Reading()) {
+    for (auto [id, place] : created.Each())
+      if (PlaceNeedSave(place.Get())) changed.At(id) = place;
+    if (!IdsUnchanged()) ids = placeIds;
   }
-  target->Set("places", records);
-  list("rm", diePlaces);
-  if (!IdsUnchanged()) list("ids", *placeIds);
-  if (works.Size()) target->Set("works", ToValue(works));
-  if (newId > 0) target->Set("newId", newId);
-  if (taskRound >= 0) target->Set("tr", taskRound);
-  if (moneyRoundStart) target->Set("mrs", moneyRoundStart);
-  return json ? "" : Json::Write(target);
-}
-
-void PlaceSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
-  auto source = json ? json : Json::ParseObject(text);
-  if (!source) return;
-  auto rows = [&](const ::Name& key, Rows& into) {
-    auto array = source->Array(key);
-    if (!array) return;
-    into.clear();
-    for (auto& value : *array)
-      if (auto row = value.To<JsonObject>()) into.push_back(row);
-  };
-  auto ids = [&](const ::Name& key) {
-    Ids found;
-    if (auto array = source->Array(key))
-      for (auto& value : *array) found.push_back(value.ToStr());
-    return found;
-  };
-  rows("new", newData);
-  rows("ruins", ruins);
+  r("new", newData, {});
+  r("ruins", ruins, {});
+  r("places", changed);
+  r("rm", diePlaces, {});
+  r("ids", ids);
+  r("works", works, {});
+  r("newId", newId, 0);
+  r("tr", taskRound, -1);
+  r("mrs", moneyRoundStart, 0);
+  if (!r.Reading()) return;
+  for (auto [id, place] : changed.Each()) created.At(id) = place;
+  placeIds = ids;
   allData.clear();
-  if (source->Has("rm")) diePlaces = ids("rm");
-  if (auto records = source->Object("places"))
-    for (auto [id, value] : records->Each()) {
-      auto place = Make<Place>();
-      place->Load("", value.To<JsonObject>());
-      created.At(id) = place;
-    }
-  if (source->Has("ids")) placeIds = ids("ids");
-  if (auto chosen = source->Object("works")) works = FromValue<OrderedMap<std::string>>(chosen);
-  if (source->Has("newId")) newId = source->Int("newId");
-  taskRound = source->Has("tr") ? source->Int("tr") : -1;
-  if (source->Has("mrs")) moneyRoundStart = source->Int("mrs");
-  GameSystem::Deserialize(text, source);
 }
 
 // What happens to people and buildings.

@@ -6,6 +6,7 @@
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/Record.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingFactory.h"
@@ -35,6 +36,11 @@ Found<RoleRelation> RelationSystem::GetRelation(const std::string& roleId, bool 
   book->roleId = roleId;
   books[roleId] = book;
   return book.Get();
+}
+
+Ids RelationSystem::Related(const std::string& roleId, int kinds) {
+  auto book = active ? active->GetRelation(roleId) : nullptr;
+  return book ? book->GetRoleIds(kinds) : Ids();
 }
 
 int RelationSystem::GetFeel(const std::string& a, const std::string& b, bool scaled) {
@@ -108,8 +114,7 @@ std::string RelationSystem::LoveRefusal(const std::string& a, const std::string&
 std::string RelationSystem::CourtingRefusal(Role* whom) {
   if (std::string no = LoveRefusal(GameUtil::PlayerId, whom->tid); !no.empty()) return no;
   if (whom->Sex() == player()->Sex()) return C::Text(4585);
-  auto mine = GetRelation(GameUtil::PlayerId);
-  return mine && !mine->GetRoleIds(RoleFeel::Lover).empty() ? C::Text(4764) : "";
+  return Related(GameUtil::PlayerId, RoleFeel::Lover).empty() ? "" : C::Text(4764);
 }
 
 bool RelationSystem::AreFamily(const std::string& a, const std::string& b) {
@@ -319,63 +324,17 @@ void RelationSystem::EndForbiddenLove() {
     }
 }
 
-std::string RelationSystem::Serialize(Ref<JsonObject> json) {
-  auto target = json ? json : Make<JsonObject>();
-  GameSystem::Serialize(target);
-  auto map = [&](const ::Name& key, const auto& members, auto write) {
-    auto object = Make<JsonObject>();
-    for (auto [id, member] : members.Each()) object->Set(id, write(member));
-    target->Set(key, object);
-  };
-  auto list = [&](const ::Name& key, const Ids& ids) {
-    target->Set(key, Make<JsonArray>(std::vector<Value>(ids.begin(), ids.end())));
-  };
-  map("relations", books, [](const Ref<RoleRelation>& book) {
-    auto record = Make<JsonObject>();
-    book->Serialize(record);
-    return Value(record);
-  });
-  map("talk", talkCount, [](int count) { return Value(count); });
-  map("feel", giftFeel, [](int feel) { return Value(feel); });
-  if (talksInLife.Size()) map("talks", talksInLife, [](int count) { return Value(count); });
-  if (toldLines.Size()) map("told", toldLines, [](int count) { return Value(count); });
-  for (auto& mark : YearMarks()) list(mark.key, this->*mark.ids);
-  if (!mgrMark.empty()) list("mgr", mgrMark);
-  if (BuildCenterSelectRole) target->Set("bcs", 1);
-  if (ContriMark) target->Set("contri", ContriMark);
-  return json ? "" : Json::Write(target);
-}
-
-void RelationSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
-  auto source = json ? json : Json::ParseObject(text);
-  auto needed = [&]<class T>(const ::Name& key, Ref<T>) {
-    auto part = source ? source->Get(key).To<T>() : nullptr;
-    if (!part) throw std::runtime_error("the record of relations has no \"" + std::string(key.text) + "\"");
-    return part;
-  };
-  auto map = [&](const ::Name& key) { return needed(key, Ref<JsonObject>()); };
-  auto read = [&](Ids& ids, const JsonArray& array) {
-    for (auto& id : array) ids.push_back(id.ToStr());
-  };
-
-  ForgetYear();  // perhaps that of another life
-  for (auto [id, value] : map("relations")->Each()) {
-    auto book = Make<RoleRelation>();
-    book->roleId = id.Str();
-    book->Deserialize("", value.To<JsonObject>());
-    books[id] = book;
-  }
-  for (auto [id, count] : map("talk")->Each()) talkCount[id] = count.ToInt();
-  for (auto [id, feel] : map("feel")->Each()) giftFeel[id] = feel.ToInt();
-  for (auto [key, counts] : {std::pair("talks", &talksInLife), {"told", &toldLines}}) {
-    counts->Clear();
-    if (auto saved = source->Object(std::string_view(key)))
-      for (auto [id, count] : saved->Each()) (*counts)[id] = count.ToInt();
-  }
-  for (auto& mark : YearMarks()) read(this->*mark.ids, *needed(mark.key, Ref<JsonArray>()));
-  mgrMark.clear();
-  if (auto locked = source->Array("mgr")) read(mgrMark, *locked);
-  BuildCenterSelectRole = source->Int("bcs") == 1;
-  ContriMark = source->Int("contri");
-  GameSystem::Deserialize("", source);
+void RelationSystem::Fields(Record& r) {
+  if (r.Reading()) ForgetYear();  // perhaps that of another life
+  r.Needs("relations", books);
+  r.Needs("talk", talkCount);
+  r.Needs("feel", giftFeel);
+  r("talks", talksInLife, {});
+  r("told", toldLines, {});
+  for (auto& mark : YearMarks()) r.Needs(mark.key, this->*mark.ids);
+  r("mgr", mgrMark, {});
+  r("bcs", BuildCenterSelectRole, false);
+  r("contri", ContriMark, 0);
+  if (r.Reading())
+    for (auto [id, book] : books.Each()) book->roleId = id.Str();
 }

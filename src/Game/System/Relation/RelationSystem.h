@@ -20,6 +20,7 @@ class RelationSystem : public GameSystem {
 
   // What A feels toward B, and what A is to B (RoleFeel::RelationKind). Nothing is made by asking, but with `create`.
   Found<RoleRelation> GetRelation(const std::string& roleId, bool create = false);
+  static Ids Related(const std::string& roleId, int kinds);  // those who are any of that to it
   int GetFeel(const std::string& a, const std::string& b, bool scaled = false);
   int GetSpecialRelation(const std::string& a, const std::string& b);
   bool IsFriend(const std::string& a, const std::string& b);
@@ -104,8 +105,7 @@ class RelationSystem : public GameSystem {
   void _Start() override;
   void _UpdateRound() override;
   void _Stop() override;
-  std::string Serialize(Ref<JsonObject> json) override;
-  void Deserialize(const std::string& text, Ref<JsonObject> json) override;
+  void Fields(Record& r) override;
 
  protected:
   struct MarkList {

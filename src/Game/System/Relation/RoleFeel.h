@@ -4,6 +4,7 @@
 
 #include "Engine/Core/Object.h"
 
+class Record;
 class RoleRelation;
 
 class RoleFeel : public Object {
@@ -42,6 +43,8 @@ class RoleFeel : public Object {
   static constexpr std::array<int, 3> SpecialKinds{Master, Lover, Relative};  // those that give strength
   static constexpr std::array<int, 5> NearestFirst{Lover, Relative, Master, Friend, Hatred};
   static inline int FriendFeel = 0, HatredFeel = 0;  // where friendship and hatred begin
+
+  void Fields(Record& r);
 
   Weak<RoleRelation> parent;  // the book of the role that feels
   std::string role;           // the other

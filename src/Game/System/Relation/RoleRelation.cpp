@@ -1,6 +1,7 @@
 #include "Game/System/Relation/RoleRelation.h"
 
 #include "Engine/Core/Log.h"
+#include "Game/Common/Record.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Relation/RoleFeel.h"
 
@@ -29,24 +30,13 @@ bool RoleRelation::HasAnyRelation() {
   return false;
 }
 
-std::string RoleRelation::Serialize(Ref<JsonObject> json) {
-  auto target = json ? json : Make<JsonObject>();
-  auto records = Make<JsonObject>();
-  records->Reserve(feels.Size());
-  for (auto [id, feel] : feels.Each())
-    records->Set(id, Make<JsonObject>({{"rel", feel->relation}, {"feel", feel->FeelValue()}}));
-  target->Set("feels", records);
-  return json ? "" : Json::Write(target);
+void RoleFeel::Fields(Record& r) {
+  r("rel", relation);
+  r("feel", feel);
 }
 
-void RoleRelation::Deserialize(const std::string& text, Ref<JsonObject> json) {
-  auto source = json ? json : Json::ParseObject(text);
-  auto records = source ? source->Object("feels") : nullptr;
-  if (!records) return Log::Warning("the record of what {0} feels is damaged and left out", {roleId});
-  for (auto [id, value] : records->Each()) {
-    feels.Remove(id);
-    auto feel = GetFeel(id.Str(), true);
-    feel->relation = value["rel"].ToInt();
-    feel->SetFeelValue(value["feel"].ToInt());
-  }
+void RoleRelation::Fields(Record& r) {
+  r("feels", feels);
+  if (r.Reading())
+    for (auto [other, feel] : feels.Each()) feel->parent = this, feel->role = other.Str();
 }

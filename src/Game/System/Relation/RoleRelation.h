@@ -15,6 +15,5 @@ class RoleRelation : public Object {
   Ids GetRoleIds(int relation, int feelMin = kMinInt, int feelMax = kMaxInt);
   bool HasAnyRelation();
 
-  std::string Serialize(Ref<JsonObject> json);
-  void Deserialize(const std::string& text, Ref<JsonObject> json);
+  void Fields(Record& r);
 };

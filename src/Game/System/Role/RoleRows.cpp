@@ -88,10 +88,8 @@ bool RoleSystem::LivesAt(const Ref<JsonObject>& row, const std::string& placeId)
 Rows RoleSystem::GetPlaceRoles(const std::string& placeId, bool withMasters) {
   auto rows = active->FindRoles([&](auto& row) { return LivesAt(row, placeId); });
   auto player = active->g ? active->player() : nullptr;
-  auto book =
-      withMasters && player && RelationSystem::active ? RelationSystem::active->GetRelation(player->tid) : nullptr;
-  if (book)
-    for (auto& id : book->GetRoleIds(RoleFeel::Master))
+  if (withMasters && player)
+    for (auto& id : RelationSystem::Related(player->tid, RoleFeel::Master))
       if (auto row = Role::RoleConfig(id); row && LivesAt(row, placeId)) rows.push_back(row);
   StrongestFirst(rows);
   return rows;

@@ -1,11 +1,10 @@
 #include "Game/System/Role/RoleSystem.h"
 
-#include <set>
-
 #include "Engine/Core/Log.h"
 #include "Framework/Common/Common.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/Record.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Role/RoleFactory.h"
@@ -174,62 +173,40 @@ bool RoleSystem::RoleNeedSave(Role* role) {
          role->NeedSave();
 }
 
-std::string RoleSystem::Serialize(Ref<JsonObject> json) {
-  auto target = json ? json : Make<JsonObject>();
-  GameSystem::Serialize(target);
-  auto records = Make<JsonObject>();
-  for (auto [id, role] : roles.Each()) {
-    if (!RoleNeedSave(role.Get())) continue;
-    auto record = Make<JsonObject>();
-    role->Save(record);
-    records->Set(id, record);
-  }
-  target->Set("roles", records);
-  needSaveTids.clear();
-
-  auto list = [](const auto& items) {
-    auto array = Make<JsonArray>();
-    for (auto& item : items) array->Add(item);
-    return array;
-  };
-  target->Set("rolesRandom", list(RandomRoleData()));
-  target->Set("monsterMaxPower", monsterMaxPower);
-  target->Set("randomRoleId", randomRoleId);
-  if (!removing.empty()) target->Set("remove", list(removing));
-  if (!gone.empty()) target->Set("gone", list(std::set(gone.begin(), gone.end())));
-  return json ? "" : Json::Write(target);
-}
-
-void RoleSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
-  auto source = json ? json : Json::ParseObject(text);
-  auto rows = source ? source->Array("rolesRandom") : nullptr;
-  auto records = source ? source->Object("roles") : nullptr;
-  if (!rows || !records) throw std::runtime_error("the record has no roles");
-
-  Forget();
-  for (auto& row : *rows)
-    if (auto object = row.To<JsonObject>()) AddRandomRow(object);
-  monsterMaxPower = source->Long("monsterMaxPower");
-  randomRoleId = source->Int("randomRoleId");
-  if (auto ids = source->Array("gone"))
-    for (auto& id : *ids) gone.insert(id.ToStr());
+void RoleSystem::Fields(Record& r) {
+  if (r.Reading()) Forget();
+  auto records = r.Reading() ? OrderedMap<Ref<JsonObject>>() : ChangedRoles();
+  Rows rows = RandomRoleData();
+  Ids leaving = removing;
+  r.Needs("roles", records);
+  r.Needs("rolesRandom", rows);
+  r("monsterMaxPower", monsterMaxPower);
+  r("randomRoleId", randomRoleId);
+  r("remove", leaving, {});
+  r("gone", gone, {});
+  if (!r.Reading()) return;
+  for (auto& row : rows) AddRandomRow(row);
   try {
     LoadRoles(records);
   } catch (...) {
     Forget();  // a new life begins instead
     throw;
   }
-  GameSystem::Deserialize(text, source);
   for (auto [id, role] : roles.Each()) role->MarkTeamLeader();
-  if (auto ids = source->Array("remove"))
-    for (auto& id : *ids) RemoveRole(id.ToStr());
+  for (auto& id : leaving) RemoveRole(id);
 }
 
-void RoleSystem::LoadRoles(const Ref<JsonObject>& records) {
+OrderedMap<Ref<JsonObject>> RoleSystem::ChangedRoles() {
+  OrderedMap<Ref<JsonObject>> records;
+  for (auto [id, role] : roles.Each())
+    if (RoleNeedSave(role.Get())) role->Save(records.At(id) = Make<JsonObject>());
+  needSaveTids.clear();
+  return records;
+}
+
+void RoleSystem::LoadRoles(const OrderedMap<Ref<JsonObject>>& records) {
   // All of them first: a record may name another role, which must be the one that is loaded and not a fresh one.
-  for (auto [id, value] : records->Each()) {
-    auto record = value.To<JsonObject>();
-    if (!record) continue;
+  for (auto [id, record] : records.Each()) {
     const bool player = id.View() == GameUtil::PlayerId;
     if (player) record->Set("tid", id);
     std::string tid = record->Text("tid");
@@ -242,9 +219,8 @@ void RoleSystem::LoadRoles(const Ref<JsonObject>& records) {
     roles.At(id) = role;
   }
   for (auto [id, role] : roles.Each()) {
-    auto record = records->Object(id);
-    if (!record) continue;  // made because somebody's record names it
-    role->Load("", record);
+    auto* record = records.Find(id);
+    if (record) role->Load("", *record);  // else made because somebody's record names it
   }
 }
 

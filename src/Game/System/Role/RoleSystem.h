@@ -7,6 +7,7 @@
 // RoleSystem.cpp holds the roles, their years and their record, RoleRows.cpp who is where, RandomRoles.cpp how people
 // are made and forgotten.
 #pragma once
+#include <set>
 #include <unordered_set>
 
 #include "Game/Entity/BaseObject.h"
@@ -87,8 +88,7 @@ class RoleSystem : public GameSystem {
   void _Init() override;
   void _UpdateRound() override;
   void _Stop() override;
-  std::string Serialize(Ref<JsonObject> json) override;
-  void Deserialize(const std::string& text, Ref<JsonObject> json) override;
+  void Fields(Record& r) override;
 
  protected:
   struct NamePart {  // in both languages
@@ -108,7 +108,8 @@ class RoleSystem : public GameSystem {
   void AddRandomRow(const Ref<JsonObject>& row);
   Ref<Role> MakeRole(const std::string& tid, const Ref<JsonObject>& row);
   void SetAsPlayer(Role* role);
-  void LoadRoles(const Ref<JsonObject>& records);
+  OrderedMap<Ref<JsonObject>> ChangedRoles();
+  void LoadRoles(const OrderedMap<Ref<JsonObject>>& records);
   void Forget();  // this life
 
   OrderedMap<Ref<Role>> roles, frames;
@@ -116,8 +117,8 @@ class RoleSystem : public GameSystem {
   OrderedMap<Ref<JsonObject>> randomRows;  // by id, the oldest first
   Rows byPower;                            // what can be searched; empty when it has to be gathered again
   std::vector<NamePart> surnames, givenNames;
-  std::vector<int> icons;                // as often as people have them
-  std::unordered_set<std::string> gone;  // configured people who were removed in this life
+  std::vector<int> icons;      // as often as people have them
+  std::set<std::string> gone;  // configured people who were removed in this life
   std::unordered_set<std::string> needSaveTids;
   Ids removing, oldFrames;  // frames of removed roles, which serve until the next year
   Ref<RunningRoutine> removeRoutine;

@@ -9,6 +9,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/Record.h"
 #include "Game/Entity/ThingFactory.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Relation/RelationSystem.h"
@@ -240,20 +241,7 @@ void ShopSystem::_Stop() {
   finiteThings.clear();
 }
 
-std::string ShopSystem::Serialize(Ref<JsonObject> json) {
-  auto target = json ? json : Make<JsonObject>();
-  GameSystem::Serialize(target);
-  target->Set("initShop", shopInited ? 1 : 0);
-  target->Set("finiteThings", ToValue(finiteThings));
-  return json ? "" : Json::Write(target);
-}
-
-void ShopSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
-  auto source = json ? json : Json::ParseObject(text);
-  if (!source) return;
-  shopInited = source->Int("initShop") == 1;
-  finiteThings.clear();
-  if (auto ids = source->Array("finiteThings"))
-    for (const Value& id : *ids) finiteThings.push_back(id.ToStr());
-  GameSystem::Deserialize("", source);
+void ShopSystem::Fields(Record& r) {
+  r("initShop", shopInited);
+  r("finiteThings", finiteThings);
 }

@@ -37,8 +37,7 @@ class ShopSystem : public GameSystem {
   void _Init() override;
   void _Start() override;
   void _Stop() override;
-  std::string Serialize(Ref<JsonObject> json) override;
-  void Deserialize(const std::string& text, Ref<JsonObject> json) override;
+  void Fields(Record& r) override;
 
  private:
   void InitShop();

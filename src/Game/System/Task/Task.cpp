@@ -160,7 +160,7 @@ void Task::PayThings(Role& to) {
   std::vector<std::string> names;
   for (auto& entry : BonusEntries())
     if (to.AddThing(entry->id, entry->Count()))
-      names.push_back(Thing::GetShowName(entry->id) + " × " + std::to_string(entry->Count()));
+      names.push_back(StringUtil::Counted(Thing::GetShowName(entry->id), entry->Count()));
   if (names.empty()) return;
   Note(C::Format(kPaid, {DisplayName(), C::List(names)}));
   UITip::ShowTip(C::Format(3251, {C::List(names)}));

@@ -5,6 +5,7 @@
 #include "Framework/System/UI/UITipAchieve.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
+#include "Game/Common/Record.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Event/OnePage.h"
@@ -110,29 +111,4 @@ void TaskSystem::OnTaskGot(Task* task) {
 
 // --- The record
 
-std::string TaskSystem::Serialize(Ref<JsonObject> json) {
-  auto to = json ? json : Make<JsonObject>();
-  GameSystem::Serialize(to);
-  if (!tasks.Empty()) {
-    auto records = Make<JsonObject>();
-    for (auto [id, task] : tasks.Each()) {
-      auto record = Make<JsonObject>();
-      task->Save(record);
-      records->Set(id, record);
-    }
-    to->Set("tasks", records);
-  }
-  return json ? "" : Json::Write(to);
-}
-
-void TaskSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
-  auto from = json ? json : Json::ParseObject(text);
-  if (auto records = from ? from->Object("tasks") : nullptr)
-    for (auto [id, record] : records->Each()) {
-      if (!C::FindRow("task", id.Str())) continue;
-      auto task = Make<Task>();
-      task->Load("", record.To<JsonObject>());
-      tasks[id] = task;
-    }
-  GameSystem::Deserialize(text, json);
-}
+void TaskSystem::Fields(Record& r) { r("tasks", tasks, {}); }

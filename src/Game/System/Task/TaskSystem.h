@@ -24,8 +24,7 @@ class TaskSystem : public GameSystem {
   void _Init() override;
   void _Start() override;
   void _Stop() override;
-  std::string Serialize(Ref<JsonObject> json) override;
-  void Deserialize(const std::string& text, Ref<JsonObject> json) override;
+  void Fields(Record& r) override;
 
  protected:
   OrderedMap<Ref<Task>> tasks;

@@ -228,10 +228,7 @@ namespace {
 // Those in the wanted relation; with a number below 0 those who are not. "0" stands for anybody.
 int CountRelations(Role& hero, const Ids& ids, int wanted) {
   const int kinds = std::abs(wanted);
-  if (Contains(ids, "0")) {
-    auto book = RelationSystem::active->GetRelation(hero.tid);
-    return book ? static_cast<int>(book->GetRoleIds(kinds).size()) : 0;
-  }
+  if (Contains(ids, "0")) return static_cast<int>(RelationSystem::Related(hero.tid, kinds).size());
   return static_cast<int>(std::count_if(ids.begin(), ids.end(), [&](auto& id) {
     return ((RelationSystem::active->GetSpecialRelation(hero.tid, id) & kinds) != 0) == (wanted >= 0);
   }));

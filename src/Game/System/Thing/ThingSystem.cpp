@@ -4,6 +4,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/Record.h"
 #include "Game/Entity/PropEntry.h"
 #include "Game/Entity/Role/Role.h"
 
@@ -14,19 +15,6 @@ namespace {
 bool HasId(const JsonObject& row, const std::string& tid) {
   Value id = row.Get("id");
   return id.IsText() ? id.View() == tid : id.ToStr() == tid;
-}
-
-Ref<JsonObject> Written(const OrderedMap<int>& counts) {
-  auto json = Make<JsonObject>();
-  for (auto [id, count] : counts.Each()) json->Set(id, count);
-  return json;
-}
-
-OrderedMap<int> ReadCounts(const Ref<JsonObject>& json) {
-  OrderedMap<int> counts;
-  if (json)
-    for (auto [id, count] : json->Each()) counts[id] = count.ToInt();
-  return counts;
 }
 }  // namespace
 
@@ -164,51 +152,16 @@ void ThingSystem::_Stop() {
   randomId = 0;
 }
 
-std::string ThingSystem::Serialize(Ref<JsonObject> json) {
-  auto target = json ? json : Make<JsonObject>();
-  GameSystem::Serialize(target);
-  for (auto [key, counts] : {std::pair{"uses", &uses}, {"fails", &fails}, {"usem", &extraUses}})
-    if (!counts->Empty()) target->Set(std::string_view(key), Written(*counts));
-  if (!randomData.empty()) {
-    auto rows = Make<JsonArray>();
-    for (auto& row : randomData) rows->Add(row);
-    target->Set("random", rows);
-  }
-  if (randomId) target->Set("randomId", randomId);
-
-  auto lists = Make<JsonObject>();
-  for (auto [tid, list] : entries.Each()) {
-    if (!list) continue;
-    auto saved = Make<JsonArray>();
-    for (auto& entry : *list) {
-      auto one = Make<JsonObject>();
-      entry->Save(one);
-      saved->Add(one);
-    }
-    lists->Set(tid, saved);
-  }
-  if (lists->Size()) target->Set("pe", lists);
-  return json ? "" : Json::Write(target);
-}
-
-void ThingSystem::Deserialize(const std::string& text, Ref<JsonObject> json) {
-  auto source = json ? json : Json::ParseObject(text);
-  if (!source) return;
-  for (auto [key, counts] : {std::pair{"uses", &uses}, {"fails", &fails}, {"usem", &extraUses}})
-    if (auto stored = source->Object(std::string_view(key))) *counts = ReadCounts(stored);
-  if (auto rows = source->Array("random")) {
-    randomData.clear();
-    for (const Value& row : *rows)
-      if (auto object = row.To<JsonObject>()) randomData.push_back(object);
-  }
-  randomId = source->Int("randomId");
-  if (auto lists = source->Object("pe"))
-    for (auto [tid, stored] : lists->Each()) {
-      auto list = std::make_shared<Entries>();
-      if (auto all = stored.To<JsonArray>())
-        for (const Value& one : *all)
-          if (auto object = one.To<JsonObject>()) list->emplace_back(Make<PropEntry>())->Load("", object);
-      entries[tid] = list;
-    }
-  GameSystem::Deserialize("", source);
+void ThingSystem::Fields(Record& r) {
+  r("uses", uses, {});
+  r("fails", fails, {});
+  r("usem", extraUses, {});
+  r("random", randomData, {});
+  r("randomId", randomId, 0);
+  OrderedMap<Entries> lists;
+  for (auto [tid, list] : entries.Each())
+    if (list) lists.At(tid) = *list;
+  r("pe", lists, {});
+  if (r.Reading())
+    for (auto [tid, list] : lists.Each()) entries.At(tid) = std::make_shared<Entries>(list);
 }

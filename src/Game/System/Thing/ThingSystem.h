@@ -77,8 +77,7 @@ class ThingSystem : public GameSystem {
   void _Init() override;
   void _UpdateRound() override;
   void _Stop() override;
-  std::string Serialize(Ref<JsonObject> json) override;
-  void Deserialize(const std::string& text, Ref<JsonObject> json) override;
+  void Fields(Record& r) override;
 
  protected:
   void OnAwake() override;

@@ -1,4 +1,4 @@
-// The map of the country: roads, where a place can be founded, and the places that stand.
+// The map of the country: roads, where a place can be founded, and the places that stand. It is the same in every life.
 #pragma once
 #include <map>
 
@@ -25,9 +25,6 @@ class WorldSystem : public GameSystem {
   const OrderedMap<Ref<TileData>>& AllObjData() { return objData; }
 
   void _Init() override;
-  std::string Serialize(Ref<JsonObject> json) override {
-    return json ? "" : "{}";
-  }  // the map is the same in every life
 
  protected:
   void LoadWorldMap();
