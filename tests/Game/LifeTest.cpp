@@ -264,6 +264,32 @@ TEST(Life, TheChronicleBelongsToItsLife) {
   EXPECT_EQ(EventLog::Text().find("the wages came"), std::string::npos);
 }
 
+// Who is visited says it again, and the life keeps it once, without the figures.
+TEST(Life, ReadsNothingTwice) {
+  Driver driver;
+  BeginALife(driver);
+  Ref<Role> host = Game().place->GetRoles()[0];
+  UIDialogAppoint::ShowInteract(host.Get());
+  auto visit = [&](const std::string& line) {
+    EventLog::Begin();
+    EventLog::Told(line) ? EventLog::Aside(line, "host") : EventLog::News(line, "host");
+    EventLog::Aside("feeling +50");
+    EventLog::End();
+    driver.Step(0.5);
+    EXPECT_TRUE(driver.Shows(line));
+    EXPECT_TRUE(driver.Shows("feeling +50"));
+    driver.Tap("btnNeutral");
+  };
+  visit("Sit in the middle.");
+  visit("Sit in the middle.");
+  EventLog::TellOnce(EventLog::LogType::Good, "Sit in the middle.", "");
+  driver.Step(0.5);
+  const std::string life = EventLog::Text();
+  EXPECT_EQ(life.find("Sit in the middle."), life.rfind("Sit in the middle."));
+  EXPECT_NE(life.find("Sit in the middle."), std::string::npos);
+  EXPECT_EQ(life.find("feeling +50"), std::string::npos);
+}
+
 TEST(Life, APageOfNothingIsNotTurned) {
   Driver driver;
   BeginALife(driver);

@@ -9,6 +9,7 @@
 #include "Game/Common/Events.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Entity/Skill/SkillAtk.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
@@ -49,6 +50,12 @@ TEST_F(TaskTest, OneLeadsToTheNextAndPaysOnce) {
       ->GetFeel("100001", true)
       ->SetRelationFlags(RoleFeel::Friend);
   EXPECT_TRUE(Tasks().GetTask("4002")->IsOver());
+  Tasks().GetTask("4002")->ClaimReward();
+
+  // Then an attack of level 8, with whatever weapon.
+  EXPECT_FALSE(Tasks().GetTask("4003")->IsOver());
+  Player()->AtkSkill()->SetLevel(8);
+  EXPECT_TRUE(Tasks().GetTask("4003")->IsOver());
 }
 
 TEST_F(TaskTest, WhatIsHandedInIsGoneAndPaid) {

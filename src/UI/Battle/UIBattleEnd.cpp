@@ -14,6 +14,7 @@
 #include "Game/System/Battle/BattleEnd.h"
 #include "Game/System/Battle/BattleGroup.h"
 #include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Small/GameSmall.h"
 #include "UI/Battle/UIBattleItem.h"
 #include "UI/Thing/UIThingItemSimple.h"
 
@@ -53,9 +54,13 @@ void UIBattleEnd::ShowWords(const BattleEnd& end) {
   static const Words words[] = {
       {"胜", "seal-red", 24508, 24503}, {"败", "seal-black", 3363, 24504}, {"平", "seal-ochre", 3364, 24505}};
   const Words& now = words[static_cast<size_t>(end.outcome)];
-  const bool won = end.outcome == BattleEnd::Outcome::Won;
   textTitle->SetTextFormatId(now.title, {end.opponent->DisplayName()});
-  const int story = won && end.opponent->tid == kRanXiaoshi ? 24502 : now.story;
+  int story = now.story;
+  if (end.outcome == BattleEnd::Outcome::Won && end.opponent->tid == kRanXiaoshi) story = 24502;
+  if (end.outcome == BattleEnd::Outcome::Lost) {  // nobody loses twice in the same way
+    static constexpr int kLost[]{24504, 21113, 21114, 21115, 21116, 21117};
+    story = kLost[static_cast<size_t>(std::max(0, GameUtil::CurGame()->GetStat("lose") - 1)) % std::size(kLost)];
+  }
   textStory->SetTextFormatId(story, {end.opponent->DisplayName()});
   stamp->SetSprite(Make<SealSprite>(now.character, Color::Named(now.color)));
 }

@@ -108,7 +108,7 @@ void UIPlace::ShowPlace() {
   textFame->SetTextFormat({place->Fame()});
   ShowPeople();
   textPower->SetTextFormat({GameUtil::BigNumText(place->TotalPower())});
-  ShowLine(textThing, Place::IsClass(placeId) ? place->EnterThingName() : "");
+  ShowLine(textThing, Place::IsClass(placeId) ? place->EnterThingText() : "");
   ShowLine(textForbid, place->ForbidLevelName());
 }
 

@@ -89,7 +89,7 @@ void UIDialogAppoint::OnShow() {
   removeHandlers();  // shown for somebody else without a pause
   if (!role) return Hide();
   btnNegative->SetActive(false);
-  SetPositiveButton(3, {});  // until the opener says otherwise
+  SetPositiveButton(21112, {});  // until the opener says otherwise
   ShowStake("");
   btnMend->SetActive(false);
   ShowTitle();

@@ -203,7 +203,7 @@ class Place : public BaseBattleObject {
   int EnterLover() { return Column("enter_lover").ToInt(); }
   int LeaderRela() { return Column("leader_rela").ToInt(); }
   std::string EnterThing() { return Column("enter_thing").ToStr(); }
-  std::string EnterThingName();
+  std::string EnterThingText();  // with what it does
 
   // Orders to all members but the leader.
   OrderedMap<int> OrderedFights();  // by level, how often they will fight there

@@ -106,15 +106,12 @@ void PlaceAction::Run() {
     costs.Add(BaseBattleObject::GetPropName("fame"), GameUtil::BigNumText(fame), " -");
   }
 
-  auto kind = EventLog::LogType::Bad;
   int text = 4705;
   if (Roll()) {
-    kind = EventLog::LogType::Good;
     if (!MindGain().empty()) {
       const int gained = Draw(mind, MindGain());
       player->AddMind(gained);
       gains.Add(BaseBattleObject::GetPropName("mind"), (gained >= 0 ? " +" : " ") + GameUtil::BigNumText(gained));
-      if (gained < 0) kind = EventLog::LogType::Bad;
       text = 4703;
     } else if (!MoneyGain().empty()) {
       const int gained = Draw(mind, MoneyGain());
@@ -125,5 +122,9 @@ void PlaceAction::Run() {
   }
   if (tid == "0") return;  // a year of nothing in particular is no news
   const std::string paid = costs.items.empty() ? "" : C::Format(23042, {C::List(costs.items)});
-  EventLog::Tell(kind, C::Format(text, {DisplayName(), paid, C::List(gains.items)}), C::Text(4680));
+  const std::string line = C::Format(text, {DisplayName(), paid, C::List(gains.items)});
+  if (gains.items.empty())
+    EventLog::Tell(EventLog::LogType::Bad, line, C::Text(4680));
+  else
+    EventLog::Figures(line);
 }

@@ -9,6 +9,7 @@
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Place/PlacePosConfig.h"
 #include "Game/Entity/Role/RoleGroup.h"
+#include "Game/Entity/ThingFactory.h"
 #include "Game/System/Battle/BattleGroup.h"
 #include "Game/System/Battle/BattleInfo.h"
 #include "Game/System/Battle/BattleSystem.h"
@@ -103,9 +104,9 @@ int64_t Place::TotalPower() {
   return sum;
 }
 
-std::string Place::EnterThingName() {
-  const std::string id = EnterThing();
-  return C::IsSet(id) ? Thing::GetShowName(id) : "";
+std::string Place::EnterThingText() {
+  auto thing = C::IsSet(EnterThing()) ? ThingFactory::Create(EnterThing()) : nullptr;
+  return thing ? C::Format(21111, {thing->DisplayName(), thing->GetDesc()}) : "";
 }
 
 // Fight levels and actions.

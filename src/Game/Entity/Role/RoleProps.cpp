@@ -430,6 +430,8 @@ void Role::SetExpLevelUp(int value) {
   auto say = [this](int text) { return C::Format(text, {DisplayName(), level}); };
   if (level == cap && cap < LvLimit())
     GameUtil::LogWarn(say(IsPlayer ? 23062 : 4443));
+  else if (IsPlayer && before > 0)  // only the first one is a story
+    EventLog::Figures(say(21118));
   else
     EventLog::Log(say(IsPlayer ? 23061 : 3603), C::Text(2026));
   Common::Emit(Event::RoleSetLv, {this, level});

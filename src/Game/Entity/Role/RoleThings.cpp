@@ -37,8 +37,10 @@ Role::Things Role::GetThings(int types) {
   return Select(things, [&](Thing& thing) { return !types || thing.type & types; });
 }
 
+// 1000 are the attacks with any weapon, 1010 those with a sword.
 Role::Things Role::GetThingsBySubType(int kindCode) {
-  return Select(things, [&](Thing& thing) { return thing.KindCode() == kindCode; });
+  const int exact = kindCode % 100 ? 1 : 100;
+  return Select(things, [&](Thing& thing) { return thing.KindCode() / exact == kindCode / exact; });
 }
 
 Role::Things Role::GetActiveThings(int type, int subKind) {

@@ -116,9 +116,19 @@ void GameEvent::ApplyVars() {
     system->EventSetVar(one.Text(0), one.Has(1) ? StringUtil::EvalValue(one.Text(1)) : "");
 }
 
+namespace {
+// What ends like one; the rest are figures: "fame +5".
+bool IsSentence(const std::string& line) {
+  static constexpr const char* kEnds[]{".", "!", "?", "”", "…", ")", "。", "！", "？", "）"};
+  const std::string plain = PlainText(line);
+  return std::any_of(std::begin(kEnds), std::end(kEnds), [&](const char* end) { return plain.ends_with(end); });
+}
+}  // namespace
+
 void GameEvent::LogLine(const std::string& text, bool good, int title, const Args& args) {
   if (!C::IsSet(text)) return;
   const std::string line = StringUtil::FormatText(text, args);
+  if (!IsSentence(line)) return EventLog::Figures(line);
   const bool news = Column("bad").ToStr() != "2";
   EventLog::Tell(!news  ? EventLog::LogType::Log
                  : good ? EventLog::LogType::Good

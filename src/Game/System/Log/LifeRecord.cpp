@@ -67,7 +67,9 @@ std::string SkillSentence(const JsonObject& r) {
 std::string FightSentence(const JsonObject& r) {
   const std::string floor = r.Text("map_practise");
   if (floor.empty() && r.Int("win") == 0 && r.Int("lose") == 0 && r.Int("poison") == 0) return C::Text(3572);
-  return C::Format(3573, {r.Int("win"), r.Int("lose"), r.Int("poison"), floor.empty() ? "" : C::Format(3574, {floor})});
+  const int poisoned = r.Int("poison");
+  return C::Format(3573, {r.Int("win"), r.Int("lose"), poisoned > 0 ? C::Format(21110, {poisoned}) : "",
+                          floor.empty() ? "" : C::Format(3574, {floor})});
 }
 
 // The player's people of a kind.
@@ -143,7 +145,7 @@ std::string LogSystem::StorySkills() {
   Ref<Thing> made;
   int64_t strongest = 0;
   for (auto& thing : hero->GetThings(ThingType::Skill)) {
-    count += thing->CalcPower() > 0;
+    count += thing->eq || thing->CalcPower() > 0;
     if (!thing->IsGeneratedId()) continue;
     const int64_t strength = std::max<int64_t>(thing->BasePower(), thing->Column("power").ToInt());
     if (made && strength <= strongest) continue;

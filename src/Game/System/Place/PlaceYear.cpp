@@ -74,7 +74,7 @@ void PlaceSystem::RefreshContriTasks(Place* place) {
   bool any = false;
   for (int i : Common::DrawIndices(static_cast<int>(fitting.size()), kTaskCount))
     any |= tasks->AddTask(fitting[i]->Text("id"), false).Get() != nullptr;
-  if (any) EventLog::Good(C::Text(4302), place->DisplayName());
+  if (any) EventLog::TellOnce(EventLog::LogType::Good, C::Text(4302), place->DisplayName());
 }
 
 void PlaceSystem::UpdateAction() {
