@@ -45,7 +45,8 @@ MEMBERS(UIPageHome, PageBase, listPlaceRoles, listAppointedRoles, goFights, btnA
 namespace {
 using GameUtil::Player;
 constexpr int kOpen = FightAppoint::AnyRound;
-std::string Big(int64_t value, int decimals = 1) { return GameUtil::BigNumText(value, decimals); }
+constexpr int kNotYet = 2063, kArrangeAll = 24567, kFightAll = 24568;
+std::string Big(int64_t value) { return GameUtil::BigNumText(value); }
 void Open(const char* window) { GameUtil::ShowWindow(window); }
 void ShowLine(const Weak<TextCtrl>& text, const std::string& line) {
   text->SetTextRaw(line);
@@ -135,7 +136,7 @@ void UIPageHome::UpdateData() {
 void UIPageHome::UpdateMyState() {
   auto me = Player();
   if (!me) return;
-  textPower->SetTextFormat({Big(me->Power(), 3)});
+  textPower->SetTextFormat({Big(me->Power())});
   ShowMind();
   ShowGood();
   ShowHealth();
@@ -282,9 +283,14 @@ void UIPageHome::ShowRole(SceneObject* item, Role* role) {
 
 // How strong they are this year.
 void UIPageHome::UpdateRolePower(SceneObject* item, Role* role) {
-  if (SceneObject* power = item->Find("power"))
-    power->Get<TextCtrl>()->SetTextRaw(
-        C::Format(4440, {Big(role->Power()), StringUtil::SignedText(role->AtkPercent())}));
+  constexpr int kPower = 20037, kWithForm = 4440;
+  SceneObject* power = item->Find("power");
+  if (!power) return;
+  const std::string strength = Big(role->Power());
+  const bool appointed = item->Find("when");  // the date leaves room for less
+  power->Get<TextCtrl>()->SetTextRaw(
+      appointed ? C::Format(kPower, {strength})
+                : C::Format(kWithForm, {strength, StringUtil::SignedText(role->AtkPercent())}));
 }
 
 // One word beside the name: what ties them to the player, or how much of that there is by now.
@@ -359,27 +365,29 @@ void UIPageHome::AppointFight(const Ref<Role>& role) {
 
 void UIPageHome::OnAppointedRoleSelect(int index, Ref<SceneObject> item) {
   Role* opponent = RoleOf(listAppointedRoles->Get(index));
-  Ref<FightAppoint> appoint = opponent ? Player()->FindFightAppoint(opponent->tid, kOpen) : nullptr;
-  if (appoint)
-    UIDialogAppoint::ShowAppointed(appoint->Opponent(), {this, [this, appoint] { Fight(appoint); }});
-  else if (opponent)  // the day is named, and comes by itself
-    UIDialogAppoint::ShowInteract(opponent);
+  if (!opponent) return;
+  Ref<FightAppoint> appoint = Player()->FindFightAppoint(opponent->tid, kOpen);
+  if (appoint && appoint->IsDue())
+    return UIDialogAppoint::ShowAppointed(opponent, {this, [this, appoint] { Fight(appoint); }}), void();
+  UIDialogAppoint::ShowInteract(opponent);  // a day that is named comes by itself
+  if (appoint) UITip::ShowTip(kNotYet);
 }
 
 // Who waits for the end watches the fight.
 void UIPageHome::Fight(const Ref<FightAppoint>& appoint) {
-  if (!appoint->IsDue()) return UITip::ShowTip(2063);
   GameUtil::CurGame()->SaveCurrent();  // who leaves in the middle of it is back here
   Player()->FightAppointment(appoint.Get(), {this, &UIPageHome::UpdateAppointed}, 0, 2006, 2008, 2007);
   UpdateAppointed();
 }
 
-void UIPageHome::PayFee(int (UIPageHome::*action)()) {
+void UIPageHome::PayFee(int question, int (UIPageHome::*action)()) {
   const int cost = Player()->ArrangingFee();
-  UIDialog::Ask(C::Format(4178, {cost}), {this, [this, cost, action] {
-                                            if (Player()->Money() < cost) return UITip::ShowTip(2024);
-                                            if ((this->*action)() > 0) Player()->SpendMoney(cost);
-                                          }});
+  UIDialog::Ask(C::Format(question, {cost, Player()->SpPercent()}), {this, [this, cost, action] {
+                                                                       if (Player()->Money() < cost)
+                                                                         return UITip::ShowTip(2024);
+                                                                       if ((this->*action)() > 0)
+                                                                         Player()->SpendMoney(cost);
+                                                                     }});
 }
 
 int UIPageHome::AppointAllPlaceRoles() {
@@ -434,8 +442,8 @@ void UIPageHome::OnBtnAim() {
 void UIPageHome::OnBtnAct() { GameUtil::ShowWindow("UIGame", "4"); }
 void UIPageHome::OnBtnFp() { GameUtil::OpenFpOrShop(); }
 void UIPageHome::OnBtnHealth() { GameUtil::CurePlayer(true); }
-void UIPageHome::OnBtnAppoint() { PayFee(&UIPageHome::AppointAllPlaceRoles); }
-void UIPageHome::OnBtnFight() { PayFee(&UIPageHome::FightAllAppointed); }
+void UIPageHome::OnBtnAppoint() { PayFee(kArrangeAll, &UIPageHome::AppointAllPlaceRoles); }
+void UIPageHome::OnBtnFight() { PayFee(kFightAll, &UIPageHome::FightAllAppointed); }
 void UIPageHome::OnBtnYear() { GameUtil::SpendYear(GameUtil::CurGame()->PlaceId()); }
 
 // --- Events
@@ -469,7 +477,7 @@ void UIPageHome::OnRoleSetAppoint(Ref<FightAppoint> appoint, Ref<Role> role) {
 
 void UIPageHome::OnRoleSetPower(Ref<Role> role) {
   if (role && role == Player()) {
-    textPower->SetTextFormat({Big(role->Power(), 3)});
+    textPower->SetTextFormat({Big(role->Power())});
     return UpdateDesc();
   }
   for (const auto& list : {listPlaceRoles, listAppointedRoles})

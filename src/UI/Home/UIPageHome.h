@@ -48,7 +48,7 @@ class UIPageHome : public PageBase {
   void Fight(const Ref<FightAppoint>& appoint);
   static void UpdateRolePower(SceneObject* item, Role* role);
   // Asks first. The fee is only taken when something came of it.
-  void PayFee(int (UIPageHome::*action)());
+  void PayFee(int question, int (UIPageHome::*action)());
   int AppointAllPlaceRoles();  // how many
   int FightAllAppointed();
 

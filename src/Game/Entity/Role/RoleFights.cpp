@@ -72,9 +72,10 @@ void Role::RemoveFightAppoint(const std::string& opponentId, int round) {
 }
 
 void Role::AppointFights(const std::vector<Ref<Role>>& opponents) {
+  std::vector<std::string> names;
   for (auto& opponent : opponents)
-    if (AppointFight(opponent.Get(), FightAppoint::AnyRound).empty())
-      EventLog::Log(C::Format(2003, {opponent->DisplayName()}), C::Text(2004));
+    if (AppointFight(opponent.Get(), FightAppoint::AnyRound).empty()) names.push_back(opponent->DisplayName());
+  if (!names.empty()) EventLog::Tell(EventLog::LogType::Log, C::Format(2003, {C::List(names)}), C::Text(2004));
 }
 
 // A fight may end another one that was due, or its opponent.

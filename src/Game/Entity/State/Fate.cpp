@@ -27,7 +27,7 @@ void Fate::UpdateOn() {
   if (on == eq) return;
   SetEquipped(on);
   if (GameUtil::CurGame() && GameUtil::CurGame()->round < 0) return;  // a life doesn't begin with its advantages
-  EventLog::Log(on ? EventLog::LogType::Good : EventLog::LogType::Bad,
+  EventLog::Log(on ? EventLog::LogType::Good : EventLog::LogType::Log,
                 C::Format(4268, {DisplayName(), C::Text(on ? 4269 : 4270), on ? Thing::GetDesc() : ""}), C::Text(4264));
 }
 
