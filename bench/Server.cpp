@@ -3,6 +3,8 @@
 // server never answers.
 #include <benchmark/benchmark.h>
 
+#include <array>
+
 #include "Engine/Drive/Driver.h"
 #include "Engine/Scene/MainLoop.h"
 #include "Framework/App/App.h"
@@ -15,11 +17,14 @@
 #include "tests/GameServer.h"
 
 namespace {
-std::string Board() {
+// Another one each time, as another tab has it: other people, in another order.
+std::string Board(int number) {
+  static const char* const names[] = {"两水", "青石渡", "林间客", "沈长河", "小满"};
   std::string rows;
   for (int i = 0; i < 100; ++i)
-    rows += (i ? "," : "") + std::string(R"({"rid": ")") + std::to_string(i) +
-            R"(", "score": "1234567", "name": "两水", "icon": "7"})";
+    rows += (i ? "," : "") + std::string(R"({"rid": ")") + std::to_string(100 + number * 7 + i) + R"(", "score": ")" +
+            std::to_string(9876543 - i * 5321 - number * 1234) + R"(", "name": ")" + names[(i + number) % 5] +
+            std::to_string(i) + R"(", "icon": "7"})";
   return R"({"my": 5, "session": 0, "ranks": [)" + rows + "]}";
 }
 
@@ -68,16 +73,17 @@ struct Joined {
   GameServer server;
 };
 
-void BoardBare(benchmark::State& state) { BareSocket(state, "", Board()); }
+void BoardBare(benchmark::State& state) { BareSocket(state, "", Board(0)); }
 void BoardInItsWindow(benchmark::State& state) {
   Joined game;
-  game.server.answers["201"] = Board();
+  game.server.answer = [boards = std::array{Board(0), Board(1)}, next = 0u](auto& id, auto&) mutable {
+    return id == "201" ? boards[next++ % 2] : "";
+  };
   App::UI()->Show("UIRankNet");
   game.driver.Settle();
   for (auto _ : state) {
     NetHandler::SendRank(0, ".power", "", 0, true);
-    game.Answer(NetHandler::EVENT_RANK);
-    MainLoop::Step(1e-5);  // the list is laid out
+    game.Answer(NetHandler::EVENT_RANK);  // and the same frame lays the list out
   }
 }
 

@@ -2,6 +2,7 @@
 #include <SDL_image.h>
 #include <gtest/gtest.h>
 
+#include <numeric>
 #include <thread>
 
 #include "Engine/Core/Clock.h"
@@ -295,6 +296,40 @@ TEST_F(ListTest, KeepsItemsAndDataTogether) {
   Expected::Error("no template for items of type 7");
   EXPECT_FALSE(list->Add(7));
   EXPECT_EQ(list->ItemCount(), 3);
+}
+
+TEST_F(ListTest, WhatIsOutOfSightWaits) {
+  Build();
+  std::vector<int> numbers(100);
+  std::iota(numbers.begin(), numbers.end(), 0);
+  auto inits = [](const std::string& text) { return Split(text, "init").size() - 1; };
+  list->UpdateData(numbers);
+  Frames(2);
+  const std::string first = Told();
+  EXPECT_NE(first.find("init2=2"), first.npos);
+  EXPECT_LT(inits(first), 20u);
+  EXPECT_EQ(list->ItemCount(), 100);
+  list->UpdateItem(90, "new");
+  EXPECT_EQ(Told(), "");
+  EXPECT_FALSE(list->Shown<CtrlItem>(90));
+  EXPECT_EQ(list->Get<CtrlItem>(90)->data.ToStr(), "new");
+  EXPECT_EQ(Told(), "init90=new ");
+
+  auto view = At("list")->Get<ScrollView>();
+  view->SetNormalizedPosition({});
+  Frames();
+  EXPECT_NE(Told().find("init99=99"), std::string::npos);
+  EXPECT_NEAR(list->Get(99)->WorldArea().y, view->View().y, 1);
+  list->UpdateData();  // stays where it is
+  const std::string anew = Told();
+  EXPECT_NE(anew.find("init99=99"), anew.npos);
+  EXPECT_EQ(anew.find("init0=0"), anew.npos);
+  list->Remove(50);
+  EXPECT_EQ(list->Data->Size(), 99u);
+  EXPECT_EQ(list->Get<CtrlItem>(50)->data.ToInt(), 51);
+  list->UpdateData(std::vector<int>{7});
+  EXPECT_NE(Told().find("init0=7"), std::string::npos);
+  EXPECT_TRUE(!view->fillAll());
 }
 
 TEST_F(ListTest, TapsReachTheItemTheyMeet) {

@@ -34,9 +34,19 @@ const Type* Type::Named(std::string_view name) {
   return it == Known().byName.end() ? nullptr : it->second;
 }
 
+// Asked for every object that is copied or read: the answers of late are found by address, without its long name.
 const Type* Type::Of(const std::type_info& type) {
+  struct Late {
+    const std::type_info* type;
+    const Type* found;
+  };
+  static thread_local Late late[256];
+  Late& one = late[reinterpret_cast<uintptr_t>(&type) / alignof(std::type_info) % std::size(late)];
+  if (one.type == &type) return one.found;
   auto it = Known().byType.find(type);
-  return it == Known().byType.end() ? nullptr : it->second;
+  if (it == Known().byType.end()) return nullptr;  // perhaps it is registered later
+  one = {&type, it->second};
+  return it->second;
 }
 
 std::vector<const Type*> Type::All() { return Known().inOrder; }

@@ -43,6 +43,13 @@ std::string Letters(std::string_view text) {
   return Replace(plain, "　", "");
 }
 
+// Lists make what lies out of sight only when somebody scrolls there.
+void FillViews() {
+  bool more = false;
+  for (ScrollView* view : Scenes::All<ScrollView>()) more |= view->fillAll && view->fillAll();
+  if (more) MainLoop::Step(0);
+}
+
 bool CanBeSeen(const Text& text) {
   if (!text.On() || text.GetText().empty() || text.GetColor().a <= 0) return false;
   for (const SceneObject* o = text.Owner(); o; o = o->Parent())
@@ -52,6 +59,7 @@ bool CanBeSeen(const Text& text) {
 }
 
 std::vector<Text*> SeenTexts() {
+  FillViews();
   auto texts = Scenes::All<Text>();
   std::erase_if(texts, [](Text* t) { return !CanBeSeen(*t); });
   return texts;
@@ -117,6 +125,7 @@ std::vector<Spot> InWorld(std::string_view name) {
 }
 
 std::vector<Spot> Spots(std::string_view name) {
+  FillViews();
   std::vector<Spot> spots = InWorld(Unquoted(name));
   if (!name.starts_with('"')) {
     for (SceneObject* o : Named(name)) spots.push_back({o, {}});
@@ -361,6 +370,7 @@ SceneObject* Driver::Find(std::string_view name) const {
 }
 
 std::string Driver::Tree(std::string_view name) const {
+  FillViews();
   std::vector<SceneObject*> objects;
   SceneObject* below = name.empty() ? nullptr : Find(name);
   if (!name.empty() && !below) throw DriveFailure(std::string(name) + " is not there");

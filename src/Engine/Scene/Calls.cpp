@@ -4,6 +4,7 @@
 
 #include "Engine/Core/Clock.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Scene/SceneObject.h"
 
 namespace {
 struct Call {
@@ -31,6 +32,11 @@ void Calls::Add(Component* c, std::string_view method, double seconds, double pe
 void Calls::Cancel(const Component* c, std::string_view method) {
   for (Call& call : All())
     if (Is(call, c, method)) call.over = true;
+}
+
+void Calls::CancelBelow(const SceneObject& o) {
+  for (Call& call : All())
+    if (call.target && call.target->HasOwner() && call.target->Owner()->IsBelow(&o)) call.over = true;
 }
 
 bool Calls::Waits(const Component* c, std::string_view method) {

@@ -105,8 +105,8 @@ std::vector<Item> ItemsOf(const SceneObject& group) {
   return items;
 }
 
-// Its size along one side (of Vec2): across in a group that has this much room, 0 for any; upright at this width.
-void Measure(Item& item, float Vec2::*side, float width) {
+// Its size along one side (of Vec2), unless its content decides.
+bool MeasureOwn(Item& item, float Vec2::*side) {
   const auto& [element, group, fitter] = item.parts;
   const bool across = side == &Vec2::x;
   const float preferred = !element ? -1 : across ? element->preferredWidth : element->preferredHeight;
@@ -114,8 +114,13 @@ void Measure(Item& item, float Vec2::*side, float width) {
   item.min = !element ? 0 : across ? element->minWidth : element->minHeight;
   item.size = preferred >= 0 ? preferred : fitted ? 0 : item.object->OwnSize().*side;
   item.own = item.size > 0 || preferred >= 0;
-  if (!item.own) item.size = ContentSize(*item.object, item.parts, width).*side;
   item.size = std::max(item.size, item.min);
+  return item.own;
+}
+
+// The same, also by its content: across in a group that has this much room, 0 for any; upright at this width.
+void Measure(Item& item, float Vec2::*side, float width) {
+  if (!MeasureOwn(item, side)) item.size = std::max(item.min, ContentSize(*item.object, item.parts, width).*side);
 }
 
 float Sum(const std::vector<Item>& items, float gap) {
@@ -170,14 +175,33 @@ void Settle(SceneObject& o, bool placed) {
   }
 }
 
+// The group that places an object, or none.
+LayoutGroup* PlacedBy(const SceneObject& o) {
+  SceneObject* parent = o.Parent();
+  LayoutGroup* group = parent ? PartsOf(*parent).group : nullptr;
+  auto* element = group ? PartsOf(o).element : nullptr;
+  return element && element->ignored ? nullptr : group;
+}
+
 // The object whose layout decides about this one: the highest in an unbroken line of groups.
 SceneObject* Decider(SceneObject* o) {
-  while (SceneObject* parent = o->Parent()) {
-    auto* element = PartsOf(*o).element;
-    if (!PartsOf(*parent).group || (element && element->ignored)) break;
-    o = parent;
+  while (auto* group = PlacedBy(*o)) o = group->Owner();
+  return o;
+}
+
+// How far up a change of this object reaches: as long as the groups heed what they hold.
+SceneObject* Reach(SceneObject* o) {
+  for (bool itself = true; auto* group = PlacedBy(*o); itself = false) {
+    if (!itself && !group->Heeds(*o)) break;
+    o = group->Owner();
   }
   return o;
+}
+
+// Whether somebody above gives an object the width that its content wants.
+bool WidthIsAsked(const SceneObject& o) {
+  auto* fitter = PartsOf(o).fitter;
+  return PlacedBy(o) || (fitter && fitter->width);
 }
 }  // namespace
 
@@ -210,11 +234,11 @@ void LayoutGroup::RebuildAll() {
   Pass pass;
   std::unordered_set<SceneObject*> tops;
   for (SceneObject* o : stale)
-    if (o->Active()) tops.insert(Decider(o));
+    if (o->Active()) tops.insert(Reach(o));
   for (SceneObject* top : tops) {
     SceneObject* above = top->Parent();
     while (above && !tops.contains(above)) above = above->Parent();
-    if (!above) Settle(*top, false);
+    if (!above) Settle(*top, PlacedBy(*top));
   }
   SceneObject::TakeStale();  // what the pass itself changed
 }
@@ -254,9 +278,10 @@ void MeasureRow(std::vector<Item>& items, float gap, float room, bool evenly) {
 
 // The width that a child of a column gets.
 float WidthInColumn(Item& item, float room, bool fill) {
-  Measure(item, &Vec2::x, room);
-  if (room <= 0 || item.own) return item.size;
-  return fill ? room : std::min(item.size, room);
+  const bool own = MeasureOwn(item, &Vec2::x);
+  if (!own && fill && room > 0) return room;
+  if (!own) Measure(item, &Vec2::x, room);
+  return own || room <= 0 ? item.size : std::min(item.size, room);
 }
 }  // namespace
 
@@ -315,6 +340,17 @@ void ColumnLayout::Arrange() {
     Place(items[i], room.x + (room.width - widths[i]) * to.x, y, widths[i], items[i].size);
     y += items[i].size + spacing.y;
   }
+}
+
+bool ColumnLayout::Heeds(const SceneObject& child) const {
+  Item item{const_cast<SceneObject*>(&child), PartsOf(child)};
+  return !MeasureOwn(item, &Vec2::y) || (!MeasureOwn(item, &Vec2::x) && (!fillWidth || WidthIsAsked(*Owner())));
+}
+
+LayoutGroup::Lines ColumnLayout::LinesOf(const SceneObject& like) const {
+  Item item{const_cast<SceneObject*>(&like), PartsOf(like)};
+  const bool even = !fillHeight && MeasureOwn(item, &Vec2::y) && item.Flexible() == 0;
+  return {item.size, even ? item.size + spacing.y : 0};
 }
 
 int GridLayout::Columns(float width, int count) const {

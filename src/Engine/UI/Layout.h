@@ -47,6 +47,15 @@ class LayoutGroup : public Component {
   virtual Vec2 PreferredSize(float width = 0) const = 0;
   Vec2 Wish(float width) const;  // the same, reckoned once in a layout pass
   virtual void Arrange() = 0;
+  // Whether a child that wants another size for its contents would get another place, or this group another size.
+  virtual bool Heeds(const SceneObject& child) const { return true; }
+  // Children that are all like this one stand in lines: how high, how far one is from the next, and how many stand in
+  // it. No distance when their contents decide.
+  struct Lines {
+    float high = 0, apart = 0;
+    int each = 1;
+  };
+  virtual Lines LinesOf(const SceneObject& like) const { return {}; }
   // After a change of these fields. The object, what it is laid out with, and everything below are right when this
   // returns.
   static void RebuildNow(SceneObject* object);
@@ -87,12 +96,16 @@ class ColumnLayout : public LayoutGroup {
   void Arrange() override;
   bool fillWidth = true;    // children without a width of their own are as wide as the group
   bool fillHeight = false;  // children share the height evenly
+  bool Heeds(const SceneObject& child) const override;
+  Lines LinesOf(const SceneObject& like) const override;
 };
 
 class GridLayout : public LayoutGroup {
  public:
   Vec2 PreferredSize(float width = 0) const override;
   void Arrange() override;
+  bool Heeds(const SceneObject&) const override { return false; }
+  Lines LinesOf(const SceneObject&) const override { return {cell.y, columns > 0 ? cell.y + spacing.y : 0, columns}; }
   Vec2 cell{100, 100};
   int columns = 0;       // 0: as many as fit
   bool stretch = false;  // cells grow to fill the width

@@ -16,6 +16,8 @@ SceneObject* ScrollView::Viewport() const { return viewport ? viewport.Get() : O
 
 Rect ScrollView::View() const { return Viewport()->WorldArea(); }
 
+float ScrollView::Above() const { return content ? std::max(0.f, ContentArea().Top() - Viewport()->Area().Top()) : 0; }
+
 Rect ScrollView::ContentArea() const {
   Placement p = content->ToParent();
   Rect a = content->Area();
@@ -104,7 +106,7 @@ void ScrollView::ShowBar() {
 }
 
 void ScrollView::LateFrame() {
-  if (!content) return;
+  if (!content || (!Moving() && rests_ == Stands())) return;
   float seconds = Clock::UnscaledDelta();
   Vec2 now = content->Position();
   if (dragging_ && seconds > 0) {
@@ -118,6 +120,7 @@ void ScrollView::LateFrame() {
   }
   if (!dragging_) MoveContent({});  // content or view may have another size now
   last_ = content->Position();
+  rests_ = Stands();
   ShowBar();
   if (Vec2 at = NormalizedPosition(); at != told_) {
     told_ = at;

@@ -21,7 +21,12 @@ class ScrollView : public Component {
   void Reveal(const SceneObject* inside);  // moves just as far as is needed to see it
   Vec2 Hidden() const;                     // how much larger the content is, 0 on an axis that does not scroll
   Rect View() const;                       // the viewport on the screen
-  BoundEvent onValueChanged;               // (x, y)
+  Vec2 ViewSize() const { return Viewport()->Size(); }
+  float Above() const;        // how much of the content lies above the viewport
+  BoundEvent onValueChanged;  // (x, y)
+  // Who fills it only as far as it can be seen fills all of it here, and says whether anything was missing: for whoever
+  // reads or taps what one would have to scroll to.
+  std::function<bool()> fillAll;
   uint32_t HandledEvents() const override;
   void OnPointerEvent(PointerKind kind, PointerData& data) override;
   // For subclasses that keep some drags and hand on others.
@@ -40,11 +45,17 @@ class ScrollView : public Component {
   Rect ContentArea() const;  // in the viewport's own lengths
   void MoveContent(Vec2 by);
   void ShowBar();
+  struct Standing {  // of the content, and the size of the view
+    Vec2 low, high, view;
+    friend bool operator==(const Standing&, const Standing&) = default;
+  };
+  Standing Stands() const { return {content->OffsetMin(), content->OffsetMax(), Viewport()->Size()}; }
 
   Vec2 way_;         // what is left of a glide
   float haste_ = 0;  // the share of it that is done in a second, about
   Vec2 speed_;       // of the finger
   Vec2 dragPoint_, last_, told_;
+  Standing rests_;  // as it was left in the last frame
   bool dragging_ = false;
 };
 

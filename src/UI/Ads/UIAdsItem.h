@@ -17,7 +17,6 @@ class UIAdsItem : public ListCtrlItem {
   Weak<TextCtrl> textNum, textName;
 
   void OnInit() override;
-  void OnUpdate() override { OnInit(); }
   void OnSelect(const std::string& button) override;
 
  protected:

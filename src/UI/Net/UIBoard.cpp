@@ -4,6 +4,7 @@
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TabCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Net/NetHandler.h"
 
 MEMBERS(UIBoard, UIWindow, list, tab, textMy, textNobody, OnTab)
@@ -34,6 +35,7 @@ void UIBoard::OnTab(int index) {
 // An answer may come when another tab is open by then.
 void UIBoard::OnNetList(Args& args) {
   if (args.size() < 3 || args[2].ToInt() != firstSession_ + tab->CurSel()) return;
+  MyRid = App::Data()->rid();
   MyRank = args[1].ToInt();
   RankItemNumId = kinds_[static_cast<size_t>(tab->CurSel())].numText;
   auto rows = args[0].To<JsonArray>();

@@ -21,6 +21,7 @@ class UIBoard : public UIWindow {
   void OnHide() override;
   void OnTab(int index);
 
+  std::string MyRid;      // the player's account
   int MyRank = -1;        // from 0; below it the player is on no board
   int RankItemNumId = 0;  // of the tab that is shown
 

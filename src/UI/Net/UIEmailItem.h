@@ -8,7 +8,6 @@ class TextCtrl;
 class UIEmailItem : public ListCtrlItem {
  public:
   void OnInit() override;
-  void OnUpdate() override { OnInit(); }
   void OnSelect(const std::string& button) override;
 
  private:

@@ -7,7 +7,6 @@ class TextCtrl;
 class UINetAccountItem : public ListCtrlItem {
  public:
   void OnInit() override { Refresh(); }
-  void OnUpdate() override { Refresh(); }
   void OnSelect(const std::string& button) override;
 
  protected:

@@ -2,11 +2,9 @@
 
 #include "Engine/UI/Graphic.h"
 #include "Engine/UI/Image.h"
-#include "Framework/App/App.h"
 #include "Framework/System/Texture/TextureSystem.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/GameUtil.h"
-#include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Net/Messages.h"
 #include "GameFramework/Net/NetHandler.h"
 #include "UI/Home/UIResult.h"
@@ -23,7 +21,7 @@ void UIRankNetItem::OnAwake() {
 void UIRankNetItem::OnInit() {
   auto entry = data.To<RankData>();
   auto board = WindowAs<UIBoard>();
-  const bool mine = entry->rid == App::Data()->rid();
+  const bool mine = entry->rid == board->MyRid;
   name->SetTextRaw(entry->name);
   name->t().SetColor(Color::Named(mine ? "lime" : "ink"));
   num->SetTextFormatId(board->RankItemNumId, {GameUtil::BigNumText(Value(entry->score).ToLong())});

@@ -7,7 +7,6 @@ class TextCtrl;
 class UIMoneyItem : public ListCtrlItem {
  public:
   void OnInit() override;
-  void OnUpdate() override { OnInit(); }
   void OnSelect(const std::string& button) override;
 
  protected:

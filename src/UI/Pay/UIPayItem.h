@@ -9,7 +9,6 @@ class ThingGetEntry;
 class UIPayItem : public ListCtrlItem {
  public:
   void OnInit() override;
-  void OnUpdate() override { OnInit(); }
   void OnSelect(const std::string& button) override;
 
  private:

@@ -25,8 +25,9 @@ Ref<T> Expect(const Value& json) {
 }
 
 void Fill(const Ref<JsonObject>& json, Object* target) {
+  const Type* type = Type::Of(target);
   for (auto [name, value] : json->Each()) {
-    const Member* member = FindMember(target, name);
+    const Member* member = type ? type->Find(name) : nullptr;
     if (!member || !member->IsField() || member->fixed) continue;
     if (!member->write(member->Where(target), Serialization::FromJson(value, *member->shape)))
       throw ShapeError("the member " + name.Str() + " of " + ClassName(typeid(*target)) + " does not take " +

@@ -25,6 +25,7 @@ struct TcpClientConnector::Link : std::enable_shared_from_this<Link> {
   const int wake = eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC);
   std::mutex lock;  // for the rest
   std::string toSend, received;
+  int direct = -1;  // the socket, while it is connected and the thread has nothing left to send
   bool ended = false;
 
   void Wake() const { eventfd_write(wake, 1); }
@@ -37,6 +38,17 @@ struct TcpClientConnector::Link : std::enable_shared_from_this<Link> {
     Report([reason](TcpClientConnector& to) { to.Close(reason); });
   }
 
+  // What the system takes at once needs no turn of the thread, which sends the rest and finds out what is wrong.
+  void Send(std::string_view bytes) {
+    std::lock_guard guard(lock);
+    if (direct >= 0 && toSend.empty())
+      bytes.remove_prefix(
+          static_cast<size_t>(std::max<ssize_t>(0, send(direct, bytes.data(), bytes.size(), MSG_NOSIGNAL))));
+    if (bytes.empty()) return;
+    toSend += bytes;
+    Wake();
+  }
+
   // --- On its thread
   void Run() {
     const char* doing = "Get host address error: ";
@@ -47,6 +59,7 @@ struct TcpClientConnector::Link : std::enable_shared_from_this<Link> {
       if (!socket) return;
       Report([](TcpClientConnector& to) { to.OnConnectDone(); });
       Talk(socket);
+      NoMoreDirect();
     } catch (const SocketError& e) {
       ReportEnd(doing + std::string(e.what()));
     }
@@ -59,6 +72,10 @@ struct TcpClientConnector::Link : std::enable_shared_from_this<Link> {
     eventfd_t ignored;
     eventfd_read(wake, &ignored);
     return all[0].revents;
+  }
+  void NoMoreDirect() {
+    std::lock_guard guard(lock);
+    direct = -1;
   }
   bool Ended() {
     std::lock_guard guard(lock);
@@ -91,6 +108,7 @@ struct TcpClientConnector::Link : std::enable_shared_from_this<Link> {
         std::lock_guard guard(lock);
         if (ended) return;
         if (sent == sending.size()) sending = std::exchange(toSend, ""), sent = 0;
+        direct = sending.empty() ? socket.Fd() : -1;
         unread = received.size();
       }
       const int now = Wait(socket, (sent < sending.size() ? POLLOUT : 0) | (unread < kMostUnread ? POLLIN : 0), -1);
@@ -149,11 +167,7 @@ void TcpClientConnector::OnReadDone() {
 
 bool TcpClientConnector::Send(std::string_view bytes) {
   if (!IsConnected()) return false;
-  {
-    std::lock_guard guard(link_->lock);
-    link_->toSend += bytes;
-  }
-  link_->Wake();
+  link_->Send(bytes);
   return true;
 }
 

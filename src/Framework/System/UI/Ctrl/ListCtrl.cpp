@@ -1,12 +1,20 @@
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 
 #include "Engine/Core/Numbers.h"
+#include "Engine/Graphics/Screen.h"
+#include "Engine/Scene/Calls.h"
 #include "Engine/UI/EventSystem.h"
+#include "Engine/UI/ScrollView.h"
 #include "Framework/System/UI/Ctrl/ListCtrlItem.h"
 #include "Framework/System/UI/UISystem.h"
 
 MEMBERS(ListCtrl, BaseCtrl, itemPrefabs, container, direction, useItemCache, defaultHandleEvent, onItemSelect,
         onItemInit, onItemUpdate, onItemReset, optimize, UpdateAll)
+
+namespace {
+constexpr int kPlace = -1;  // the type of what only keeps room for an item
+constexpr const char* kPlaceName = "-1";
+}  // namespace
 
 void ListCtrl::OnAwake() {
   BaseCtrl::OnAwake();
@@ -25,6 +33,12 @@ void ListCtrl::OnAwake() {
     itemPrefabs[type]->SetActive(true);
     if (!given->IsTemplate()) given->SetActive(false);
   }
+  if (auto view = Owner()->Get<ScrollView>())
+    view->fillAll = [this] {
+      const bool missing = waiting_ > 0;
+      ShowWaiting({0, ItemCount()});
+      return missing;
+    };
   if (!container) return;
   for (SceneObject* child : ClassExtention::GetChildren(container.Get())) {
     AddLayoutElement(child);
@@ -34,6 +48,7 @@ void ListCtrl::OnAwake() {
 
 void ListCtrl::OnEnabledChanged(bool enabled) {
   BaseCtrl::OnEnabledChanged(enabled);
+  laidOut_ = false;
   if (!enabled || !filling_) return;
   StopRoutine("Fill");
   StartRoutine(Fill(), "Fill");
@@ -54,14 +69,28 @@ void ListCtrl::UpdateData(Ref<JsonArray> entries) {
 // What stays keeps its place and is filled anew: half the work of taking it away and putting it back.
 void ListCtrl::Refill(size_t count) {
   const size_t staying = std::min(count, items_.size());
-  for (size_t i = items_.size(); i--;) i < staying ? Reset(items_[i].Get()) : Recycle(items_[i].Get());
+  for (size_t i = items_.size(); i--;) {
+    if (i >= staying) {
+      Recycle(items_[i]);
+    } else if (!items_[i].waits) {
+      Reset(items_[i].item.Get());
+      items_[i].waits = true;
+    }
+  }
   items_.resize(staying);
-  for (size_t i = 0; i < staying; ++i) Show(static_cast<int>(i));
+  const bool mayWait = Lines().apart > 0;
+  while (mayWait && items_.size() < count) {
+    Ref<SceneObject> place = Take(kPlace);
+    place->SetSiblingIndex(ItemCount());
+    items_.push_back({place, true});
+  }
+  waiting_ = ItemCount();
+  ShowWaiting(InSight());
   while (items_.size() < count) Add();
 }
 
 bool ListCtrl::CanRefill() const {
-  auto isPlain = [](auto& item) { return item && item->name == "0"; };
+  auto isPlain = [](const Entry& entry) { return entry.item && (entry.waits || entry.item->name == "0"); };
   return !optimize && useItemCache && std::ranges::all_of(items_, isPlain);
 }
 
@@ -76,12 +105,11 @@ Routine ListCtrl::Fill() {
 }
 
 void ListCtrl::UpdateItem(int index, const Value& entry) {
-  auto item = Get(index);
-  if (!entry.IsNull() && Data && index >= 0 && index < static_cast<int>(Data->Size())) {
-    Data->items[static_cast<size_t>(index)] = entry;
-    if (auto shows = GetItem(index)) shows->data = entry;
-  }
-  onItemUpdate.Invoke({index, item});
+  const bool isNew = !entry.IsNull() && Data && index >= 0 && index < static_cast<int>(Data->Size());
+  if (isNew) Data->items[static_cast<size_t>(index)] = entry;
+  if (Waits(index)) return;
+  if (auto shows = GetItem(index); shows && isNew) shows->data = entry;
+  onItemUpdate.Invoke({index, Get(index)});
 }
 
 void ListCtrl::UpdateAll() {
@@ -90,11 +118,23 @@ void ListCtrl::UpdateAll() {
 
 // --- Items
 
-Found<SceneObject> ListCtrl::Get(int index) const {
-  return index >= 0 && index < ItemCount() ? items_[static_cast<size_t>(index)].Get() : nullptr;
+Found<SceneObject> ListCtrl::Get(int index) {
+  if (index < 0 || index >= ItemCount()) return nullptr;
+  if (Waits(index)) Show(index);
+  return items_[static_cast<size_t>(index)].item.Get();
 }
 
-Found<ListCtrlItem> ListCtrl::GetItem(int index) const { return Get<ListCtrlItem>(index); }
+std::vector<SceneObject*> ListCtrl::Items() {
+  std::vector<SceneObject*> items;
+  for (int i = 0; i < ItemCount(); ++i) items.push_back(Get(i));
+  return items;
+}
+
+std::vector<ListCtrl::Entry>::iterator ListCtrl::Find(const SceneObject* item) {
+  return std::ranges::find_if(items_, [&](const Entry& entry) { return entry.item == item; });
+}
+
+Found<ListCtrlItem> ListCtrl::GetItem(int index) { return Get<ListCtrlItem>(index); }
 Found<ListCtrlItem> ListCtrl::AddItem(int type, int index) { return Add<ListCtrlItem>(type, index); }
 
 Found<SceneObject> ListCtrl::Add(int type, int index) {
@@ -112,6 +152,12 @@ Ref<SceneObject> ListCtrl::Take(int type) {
     item->SetActive(true);
     return item;
   }
+  if (type == kPlace) {
+    Ref<SceneObject> place = SceneObject::New(kPlaceName, &*container);
+    place->SetSize({0, Lines().high});
+    place->tag = UISystem::ITEM_TAG;
+    return place;
+  }
   const bool known = type >= 0 && type < std::ssize(itemPrefabs);
   Ref<SceneObject> prefab = known ? itemPrefabs[static_cast<size_t>(type)] : nullptr;
   if (prefab) return prefab->Copy(&*container);
@@ -120,15 +166,26 @@ Ref<SceneObject> ListCtrl::Take(int type) {
 }
 
 void ListCtrl::Insert(SceneObject* item, int index) {
-  if (std::find(items_.begin(), items_.end(), item) != items_.end()) return;
+  if (Find(item) != items_.end()) return;
   if (index < 0 || index > ItemCount()) index = ItemCount();
-  items_.insert(items_.begin() + index, item);
+  items_.insert(items_.begin() + index, {item});
   item->SetSiblingIndex(index);
   item->tag = UISystem::ITEM_TAG;
   Show(index);
 }
 
-void ListCtrl::Show(int index) { (onItemInit.Any() ? onItemInit : onItemUpdate).Invoke({index, Get(index)}); }
+void ListCtrl::Show(int index) {
+  Entry& entry = items_[static_cast<size_t>(index)];
+  if (std::exchange(entry.waits, false)) --waiting_;
+  if (SceneObject* place = entry.item.Get(); place->name == kPlaceName) {
+    Ref<SceneObject> item = Take(0);
+    item->SetSiblingIndex(index);
+    item->tag = UISystem::ITEM_TAG;
+    items_[static_cast<size_t>(index)].item = item;
+    PutAway(*place);
+  }
+  (onItemInit.Any() ? onItemInit : onItemUpdate).Invoke({index, Get(index)});
+}
 
 void ListCtrl::SetCount(int count) {
   while (ItemCount() > count) Remove(ItemCount() - 1);
@@ -139,15 +196,17 @@ void ListCtrl::SetCount(int count) {
 void ListCtrl::Remove(int index) {
   if (index != -1) return Remove(Get(index).Get());
   // From the last one down, so that each still stands at its index when it is reset.
-  for (size_t i = items_.size(); i--;) Recycle(items_[i].Get());
+  for (size_t i = items_.size(); i--;) Recycle(items_[i]);
   items_.clear();
+  waiting_ = 0;
   filling_ = false;
   StopRoutine("Fill");
 }
 
 void ListCtrl::Remove(SceneObject* item) {
-  auto at = std::find(items_.begin(), items_.end(), item);
+  auto at = Find(item);
   if (!item || at == items_.end()) return;
+  if (at->waits) return Remove(Get(static_cast<int>(at - items_.begin())).Get());
   Ref<SceneObject> keep(item);
   if (auto shows = item->Get<ListCtrlItem>(); shows && !shows->data.IsNull() && Data) {
     // Of equal entries the one at the item's place.
@@ -158,29 +217,69 @@ void ListCtrl::Remove(SceneObject* item) {
                      : std::find(entries.begin(), entries.end(), shows->data);
     if (entry != entries.end()) entries.erase(entry);
   }
-  Recycle(item);
-  items_.erase(std::find(items_.begin(), items_.end(), item));
+  Recycle({item});
+  items_.erase(Find(item));
 }
 
 void ListCtrl::RemoveItem(ListCtrlItem* item) {
   if (item) Remove(item->Owner());
 }
 
-void ListCtrl::Recycle(SceneObject* item) {
-  if (!item) return;
-  const auto type = ParseWhole(item->name);  // none for one that the window's template placed here
-  if (useItemCache) Reset(item);
-  item->MoveToLast();
-  item->SetActive(false);
+void ListCtrl::Recycle(const Entry& entry) {
+  if (!entry.item) return;
+  if (useItemCache && !entry.waits) Reset(entry.item.Get());
+  PutAway(*entry.item);
+}
+
+void ListCtrl::PutAway(SceneObject& item) {
+  const auto type = ParseWhole(item.name);  // none for one that the window's template placed here
+  item.MoveToLast();
+  item.SetActive(false);
   if (useItemCache && type)
-    cache_[static_cast<int>(*type)].push_back(item);
+    cache_[static_cast<int>(*type)].push_back(&item);
   else
-    item->Destroy();
+    item.Destroy();
 }
 
 void ListCtrl::Reset(SceneObject* item) {
   onItemReset.Invoke({GetItemIndex(item), item});
-  for (auto* script : item->GetAllBelow<BaseScript>()) script->CancelCalls();
+  Calls::CancelBelow(*item);
+}
+
+// --- What waits out of sight
+
+// Only where all items are equally high: else nobody knows what can be seen before everything is there.
+LayoutGroup::Lines ListCtrl::Lines() const {
+  auto view = Owner()->Get<ScrollView>();
+  auto group = container ? container->Get<LayoutGroup>() : nullptr;
+  if (!view || !view->vertical || view->content != container || !group || !group->Enabled()) return {};
+  return !itemPrefabs.empty() && itemPrefabs[0] ? group->LinesOf(*itemPrefabs[0]) : LayoutGroup::Lines();
+}
+
+// One line more above and below, so that whoever goes on by key finds the next one.
+ListCtrl::Span ListCtrl::InSight() const {
+  const LayoutGroup::Lines lines = Lines();
+  if (lines.apart <= 0) return {0, ItemCount()};
+  auto view = Owner()->Get<ScrollView>();
+  const float above = view->Above();
+  const float high = laidOut_ ? view->ViewSize().y : Screen::Size().y;
+  const int top = std::max(0, static_cast<int>(above / lines.apart) - 1),
+            bottom = static_cast<int>(std::ceil((above + high) / lines.apart)) + 1, count = (bottom - top) * lines.each;
+  const int first = std::clamp(ItemCount() - count, 0, top * lines.each);  // the list may have become shorter
+  return {first, std::min(first + count, ItemCount())};
+}
+
+void ListCtrl::ShowWaiting(Span span) {
+  for (int i = span.first; i < span.end; ++i)
+    if (Waits(i)) Show(i);
+}
+
+void ListCtrl::OnLateUpdate() {
+  BaseCtrl::OnLateUpdate();
+  laidOut_ = true;
+  if (waiting_ == 0) return;
+  const Vec2 stands{container->OffsetMax().y, Owner()->Get<ScrollView>()->ViewSize().y};
+  if (std::exchange(stands_, stands) != stands) ShowWaiting(InSight());
 }
 
 // --- The hooks of the items
@@ -226,7 +325,7 @@ void ListCtrl::OnUpdateHook() {
   lastPosition_ = container->Position();
   UpdateVisibleDirty = false;
   const Rect view = Owner()->WorldArea();
-  for (auto& item : items_) {
+  for (auto& [item, waits] : items_) {
     if (!item || item->Children().empty()) continue;
     const Rect area = item->WorldArea();
     item->Children().front()->SetActive(area.Right() >= view.x && view.Right() >= area.x && area.Top() >= view.y &&

@@ -1,19 +1,22 @@
 // Shows a list of data, one item object for each entry, made from a template and placed by the layout of its container.
 //
-//   list->UpdateData(role->GetThings());        every item is there, and has run OnInit, when this returns
+//   list->UpdateData(role->GetThings());
 //   auto item = list->Get<UIThingItem>(3);
 //   list->RemoveItem(item);
 //
-// Items that leave are reset, switched off and used again; the last one first.
+// When UpdateData returns, every item that can be seen is there and has run OnInit. Where all are equally high the
+// others wait: each is no more than its place until somebody scrolls near it or asks for it. Items that leave are
+// reset, switched off and used again; the last one first.
 #pragma once
 #include "Engine/Scene/BoundEvent.h"
+#include "Engine/UI/Layout.h"
 #include "Framework/System/UI/Ctrl/BaseCtrl.h"
 
 class ListCtrlItem;
 
 class ListCtrl : public BaseCtrl {
  public:
-  ListCtrl() { UseFrames(kFrame); }
+  ListCtrl() { UseFrames(kFrame | kLateFrame); }
 
   // Set in the template. The item templates are files, or objects of the window beside the container.
   std::vector<Ref<SceneObject>> itemPrefabs;  // by item type
@@ -42,15 +45,20 @@ class ListCtrl : public BaseCtrl {
     return item ? item->Get<T>() : nullptr;
   }
 
-  Found<SceneObject> Get(int index) const;
-  Found<ListCtrlItem> GetItem(int index) const;
+  Found<SceneObject> Get(int index);
+  Found<ListCtrlItem> GetItem(int index);
   template <class T>
-  Found<T> Get(int index) const {
+  Found<T> Get(int index) {
     SceneObject* item = Get(index);
     return item ? item->Get<T>() : nullptr;
   }
+  // The same, but none while it waits: for who keeps up to date what is shown.
+  template <class T>
+  Found<T> Shown(int index) {
+    return Waits(index) ? nullptr : Get<T>(index);
+  }
   int ItemCount() const { return static_cast<int>(items_.size()); }
-  const std::vector<Weak<SceneObject>>& Items() const { return items_; }
+  std::vector<SceneObject*> Items();
 
   // As many items as there is to show, for who fills them by hand. Those that are there stay.
   void SetCount(int count);
@@ -77,19 +85,38 @@ class ListCtrl : public BaseCtrl {
   void OnAwake() override;
   void OnEnabledChanged(bool enabled) override;
   void OnUpdateHook() override;
+  void OnLateUpdate() override;
 
  private:
+  struct Entry {
+    Weak<SceneObject> item;
+    bool waits = false;  // has not shown its element of the data yet; perhaps only a place
+  };
+  struct Span {
+    int first, end;
+  };
+
   Ref<SceneObject> Take(int type);
   void Insert(SceneObject* item, int index);
   void Show(int index);
   void Reset(SceneObject* item);
-  void Recycle(SceneObject* item);
+  void Recycle(const Entry& entry);
+  void PutAway(SceneObject& item);
   bool CanRefill() const;
   void Refill(size_t count);
   Routine Fill();
 
-  std::vector<Weak<SceneObject>> items_;
-  std::map<int, std::vector<Weak<SceneObject>>> cache_;
+  bool Waits(int index) const { return index >= 0 && index < ItemCount() && items_[static_cast<size_t>(index)].waits; }
+  void ShowWaiting(Span span);
+  Span InSight() const;
+  LayoutGroup::Lines Lines() const;
+  std::vector<Entry>::iterator Find(const SceneObject* item);
+
+  std::vector<Entry> items_;
+  std::map<int, std::vector<Weak<SceneObject>>> cache_;  // by type; places as well
+  int waiting_ = 0;
+  bool laidOut_ = false;  // since it came into sight
+  Vec2 stands_;           // the upper edge of the container and the height of the view, when it last looked
   bool filling_ = false;
   Vec3 lastPosition_;
 };

@@ -17,9 +17,9 @@ class ListCtrlItem : public BaseCtrl {
   int Index() const { return Owner()->SiblingIndex(); }
   int ItemType() const;  // which of the list's templates it was made from
 
-  virtual void OnUpdate() {}
-  virtual void OnReset() {}
   virtual void OnInit() {}
+  virtual void OnUpdate() { OnInit(); }  // its entry has changed
+  virtual void OnReset() {}
   // A button inside was tapped: its name.
   virtual void OnSelect(const std::string& name);
   void EmitSelect();

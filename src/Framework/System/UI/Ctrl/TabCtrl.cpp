@@ -12,6 +12,7 @@ void TabCtrl::OnAwake() {
 
 void TabCtrl::OnUpdateHook() {
   BaseCtrl::OnUpdateHook();
+  if (std::exchange(treeState_, SceneObject::TreeState()) == SceneObject::TreeState()) return;
   if (FindToggles().size() != toggles.size()) Setup();  // tabs came or went
 }
 

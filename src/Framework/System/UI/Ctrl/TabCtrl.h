@@ -51,6 +51,7 @@ class TabCtrl : public BaseCtrl {
   void OnToggle(int index, bool on);
 
   int curSel_ = -1;
+  uint32_t treeState_ = 0;               // in which it looked for tabs last
   std::vector<Weak<Toggle>> hidden_;     // by SetTabs
   std::vector<GameCallback> listeners_;  // on the toggles, in their order
 };
