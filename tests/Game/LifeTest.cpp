@@ -161,7 +161,12 @@ TEST(Life, GivesAMemberAPostAndAnErrand) {
   driver.Tap("dropTask");
   driver.Tap("\"搭把手\"");
   driver.Tap("UIPlaceRole/task/btnOK");
-  EXPECT_EQ(place->GetMember(GameUtil::PlayerId)->task, "1");
+  auto me = place->GetMember(GameUtil::PlayerId);
+  EXPECT_EQ(me->task, "1");
+  const int before = me->Pay();
+  place->Promote(me, 200, false);
+  EXPECT_GT(me->Pay(), before);  // without being asked for
+  EXPECT_EQ(me->Pay(), me->PosWorth());
   EXPECT_FALSE(driver.Shows("还没领差事"));  // nor on the home page behind it
 }
 

@@ -91,6 +91,11 @@ TEST_F(Dialogs, AskForALine) {
   driver.Tap("\"好\"");
   EXPECT_EQ(answers, 2);
   EXPECT_EQ(UIDialogInput::input, "12");
+  UIDialogInput::ShowInput("名字", "", "沈青禾", answer, 0);
+  driver.Key("Escape");  // the typing
+  driver.Key("Escape");
+  EXPECT_EQ(answers, 2);
+  EXPECT_FALSE(App::UI()->IsShowing("UIDialogInput"));
 }
 
 TEST_F(Dialogs, TipsFollowEachOther) {

@@ -116,7 +116,7 @@ void GameUtil::AskSeekName(const std::string& roleId, const std::string& givenTi
   std::string name = roleId.empty() ? "" : ConfigRowUtil::GetName(RoleSystem::active->GetRoleData(roleId));
   auto dialog = UIDialogInput::ShowInput(title, C::Text(3819), name, nullptr, 0);
   dialog->inputField->characterLimit = Common::CurrentLanguage() == Language::English ? 30 : 6;
-  dialog->SetTouchHide(false);
+  dialog->MustAnswer();  // it is paid for
   dialog->SetNeutralButton(3818, {nullptr, [title] { BringNamed(title, UIDialogInput::input); }});
 }
 

@@ -18,7 +18,7 @@
 #include "GameFramework/Account/DataSystem.h"
 
 MEMBERS(UIPagePlacePosSelf, MemberPage, dropPos, inputPay, textCond, textGet, textContri, textPayContri, btnPay, togPay,
-        OnBtnModify, OnBtnPay, OnBtnPayCalc, OnBtnLeave)
+        pay, OnBtnModify, OnBtnPay, OnBtnPayCalc, OnBtnLeave)
 
 namespace {
 constexpr int kMostPay = 100000000;
@@ -45,6 +45,7 @@ void UIPagePlacePosSelf::Refresh() {
   dropPos->SetValue(posIndex);
   OnPosChanged();
   inputPay->SetText(std::to_string(member->Pay()));
+  pay->SetActive(member->Pay() != member->PosWorth());  // else there is nothing to settle
   textContri->SetTextFormat({member->Contri()});
   textPayContri->SetTextFormat({Place::PayContriCost()});
   togPay->SetSilently(App::Data()->PlaceAutoPay());

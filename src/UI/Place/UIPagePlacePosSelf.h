@@ -36,6 +36,7 @@ class UIPagePlacePosSelf : public MemberPage {
   Weak<TextCtrl> textCond, textGet, textContri, textPayContri;
   Weak<ButtonCtrl> btnPay;
   Weak<Toggle> togPay;
+  Weak<SceneObject> pay;                // where other wages than the usual are set right
   std::map<int, std::string> posNames;  // by code
   int posIndex = -1;                    // the post that the player holds
 };

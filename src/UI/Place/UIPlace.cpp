@@ -103,9 +103,10 @@ void UIPlace::ShowPlace() {
   icon->SetSprite(place->IconSprite());
   textDesc->SetTextRaw(place->GetDesc());
   textGoodType->SetTextRaw(place->GoodTypeText());
-  textFeel->SetTextFormat({RelationSystem::active->GetFeel(place->PlaceRoleId(), GameUtil::PlayerId)});
+  ShowFeel(RelationSystem::active->GetFeel(place->PlaceRoleId(), GameUtil::PlayerId));
   textGood->SetTextFormat({place->Good()});
   textFame->SetTextFormat({place->Fame()});
+  textFame->Owner()->SetActive(place->Fame() != 0);
   ShowPeople();
   textPower->SetTextFormat({GameUtil::BigNumText(place->TotalPower())});
   ShowLine(textThing, Place::IsClass(placeId) ? place->EnterThingText() : "");
@@ -228,9 +229,13 @@ void UIPlace::OnMemberType(Ref<PlaceMember> member) {
 }
 
 void UIPlace::OnPlayerFeel(Ref<RoleFeel> feel) {
-  if (feel && feel->parent && feel->parent->roleId == place->PlaceRoleId()) textFeel->SetTextFormat({feel->Feel()});
+  if (feel && feel->parent && feel->parent->roleId == place->PlaceRoleId()) ShowFeel(feel->Feel());
 }
 
+void UIPlace::ShowFeel(int feel) {
+  textFeel->SetTextFormat({feel});
+  textFeel->Owner()->SetActive(feel != 0);
+}
 void UIPlace::ShowName() { Title(place->DisplayName()); }
 void UIPlace::ShowPeople() { textPeople->SetTextFormat({place->People()}); }
 void UIPlace::ShowAll() {

@@ -52,6 +52,7 @@ class UIPlace : public UIDialog {
   void OnPlayerFeel(Ref<RoleFeel> feel);
   void ShowName();
   void ShowPeople();
+  void ShowFeel(int feel);
   void ShowAll();
   std::vector<UIPlaceMemberItem*> Items();
 

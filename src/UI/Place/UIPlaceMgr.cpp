@@ -26,15 +26,8 @@ void UIPlaceMgr::Visit(const std::string& placeId) {
   if (!place || !PlaceSystem::IsPlaceNew(placeId)) return UITip::ShowTip(4359);
   auto open = [placeId] { GameUtil::ShowWindow("UIPlaceMgr", placeId); };
   if (GameUtil::CurGame()->PlaceId() == placeId) return open();
-  const int price = place->MgrEx();
-  auto send = [place, price, open] {
-    auto common = place->PlaceRole();
-    Role& payer = common && common->Money() >= price ? *common : *GameUtil::Player();
-    if (payer.Money() < price) return UITip::ShowTip(3764);
-    if (price > 0) payer.SpendMoney(price);
-    open();
-  };
-  UIDialog::Ask(C::Format(4474, {price}), {place.Get(), send});
+  UIDialog::Ask(C::Format(4474, {place->MgrEx()}),
+                {place.Get(), [place, open] { place->PayMessenger() ? open() : UITip::ShowTip(3764); }});
 }
 
 // "placeId" or "placeId;tab".

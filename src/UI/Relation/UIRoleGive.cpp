@@ -10,7 +10,6 @@
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
-#include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingGetEntry.h"
 #include "Game/System/Relation/RelationSystem.h"
@@ -22,7 +21,7 @@ MEMBERS(UIRoleGive, UIWindow, textPower, textPrice, textFeel, textTitle, icon, l
 
 namespace {
 using GameUtil::Player;
-constexpr int kGive = 26008, kFeeling = 20018;
+constexpr int kGive = 26008, kFeeling = 20185, kMerit = 21066;
 bool CanGive(Thing& thing) {
   const bool worn = thing.eq && thing.IsEquipKind();
   return (thing.Price() > 0 || thing.inherit) && thing.count > 0 && !worn && !thing.lk;
@@ -93,8 +92,7 @@ void UIRoleGive::Choose(UIThingSelItem& item) {
   if (thing->IsUnique()) dialog->textMoney->SetTextFormat({Player()->CountOf(thing->tid)});
   dialog->SetNum(Suggest(*thing));
   dialog->SetTerms(kGive, [this, id = thing->id](int count) {
-    const double feel = Player()->GiftFeelPreview({Make<ThingGetEntry>(id, count)}, receiver.Get());
-    return UICountDialog::Terms{.brings = C::Format(kFeeling, {StringUtil::SignedText(TruncateLong(feel))})};
+    return UICountDialog::Terms{.brings = GainText({Make<ThingGetEntry>(id, count)})};
   });
   dialog->SetNegativeButton("", {this, [this, chosen = Weak<UIThingSelItem>(&item)] {
                                    if (!chosen) return;
@@ -130,10 +128,9 @@ void UIRoleGive::OnUniqueCount(const std::string& tid, int count) {
 
 // As many as please without being wasted.
 int UIRoleGive::Suggest(Thing& thing) {
-  const double room =
-      RelationSystem::active->GetGiveRoundMax(GameUtil::PlayerId, receiver.Get(), true) - PreviewFeel(&thing);
+  const double room = Room() - Gain(GiftList(&thing));
   if (room <= 0) return 0;
-  const double unit = Player()->GiftFeelPreview({Make<ThingGetEntry>(thing.id, 1)}, receiver.Get());
+  const double unit = Gain({Make<ThingGetEntry>(thing.id, 1)});
   return unit > 0 ? static_cast<int>(std::min(std::ceil(room / unit), 1e9)) : 0;
 }
 
@@ -149,8 +146,28 @@ UIRoleGive::Gifts UIRoleGive::GiftList(const Thing* except) {
   return gifts;
 }
 
-double UIRoleGive::PreviewFeel(const Thing* except) {
-  return Player()->GiftFeelPreview(GiftList(except), receiver.Get());
+// --- What they bring: merit at one's own place, elsewhere feeling
+
+bool UIRoleGive::ForMerit() { return RelationSystem::active->GiftMeritLeft(Player().Get(), receiver.Get()) >= 0; }
+
+double UIRoleGive::Gain(const Gifts& gifts) {
+  if (!ForMerit()) return Player()->GiftFeelPreview(gifts, receiver.Get());
+  int plain = 0;
+  return static_cast<double>(Player()->GiftValue(gifts, receiver.Get(), plain, true)) /
+         GameUtil::AtLeastOne(C::GlobalInt(Constant::CoppersPerMerit));
+}
+
+// For this year.
+int UIRoleGive::Room() {
+  if (ForMerit()) return RelationSystem::active->GiftMeritLeft(Player().Get(), receiver.Get());
+  return std::min(RelationSystem::active->GetGiveRoundMax(GameUtil::PlayerId, receiver.Get(), true),
+                  Role::FeelCap() - RelationSystem::active->GetFeel(receiver->tid, GameUtil::PlayerId));
+}
+
+std::string UIRoleGive::GainText(const Gifts& gifts) {
+  const int room = Room();
+  const int64_t gain = TruncateLong(std::min<double>(Gain(gifts), room));  // more would be wasted
+  return C::Format(ForMerit() ? kMerit : kFeeling, {GameUtil::BigNumText(gain), room});
 }
 
 void UIRoleGive::ShowTotals() {
@@ -158,16 +175,7 @@ void UIRoleGive::ShowTotals() {
   for (auto& item : selected)
     if (item && item->Thing()) value += static_cast<int64_t>(std::max(0, item->Number())) * item->Thing()->Price();
   textPrice->SetTextFormat({GameUtil::BigNumText(value)});
-  if (const int left = RelationSystem::active->GiftMeritLeft(Player().Get(), receiver.Get()); left >= 0) {
-    int plain = 0;
-    const int worth = Player()->GiftValue(GiftList(), receiver.Get(), plain, true);
-    return textFeel->SetTextFormatId(21066,
-                                     {worth / GameUtil::AtLeastOne(C::GlobalInt(Constant::CoppersPerMerit)), left});
-  }
-  const int gain = GameUtil::CapToInt(static_cast<int64_t>(std::clamp(PreviewFeel(), -1e15, 1e15)), false);
-  const int room = std::min(RelationSystem::active->GetGiveRoundMax(GameUtil::PlayerId, receiver.Get(), true),
-                            Role::FeelCap() - RelationSystem::active->GetFeel(receiver->tid, GameUtil::PlayerId));
-  textFeel->SetTextFormat({GameUtil::BigNumText(gain), room});
+  textFeel->SetTextRaw(GainText(GiftList()));
 }
 
 void UIRoleGive::OnBtnGive() {

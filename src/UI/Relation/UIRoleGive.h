@@ -31,7 +31,10 @@ class UIRoleGive : public UIWindow {
  private:
   void UpdateList();
   void Choose(UIThingSelItem& item);
-  double PreviewFeel(const Thing* except = nullptr);
+  bool ForMerit();
+  double Gain(const Gifts& gifts);
+  int Room();
+  std::string GainText(const Gifts& gifts);
   std::vector<UIThingSelItem*> ItemsOf(const std::string& tid);
   void SetPicked(UIThingSelItem* item, bool picked);
 

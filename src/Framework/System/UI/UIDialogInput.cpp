@@ -6,6 +6,10 @@
 
 MEMBERS(UIDialogInput, UIDialog, inputField, textDesc)
 
+namespace {
+constexpr int kNotNow = 2, kGoOn = 20640;
+}
+
 Found<UIDialogInput> UIDialogInput::ShowInput(const std::string& title, const std::string& description,
                                               const std::string& initText, GameCallback cb, int contentType) {
   auto* dialog = dynamic_cast<UIDialogInput*>(App::UI()->Show("UIDialogInput").Get());
@@ -19,8 +23,9 @@ Found<UIDialogInput> UIDialogInput::ShowInput(const std::string& title, const st
   // One window serves all, and the last caller may have changed it.
   dialog->inputField->characterLimit = 0;
   dialog->SetTouchHide(false)->SetHideCallback({});
-  for (auto& button : {dialog->btnNegative, dialog->btnPositive}) button->SetActive(false);
-  dialog->SetNeutralButton(3, std::move(cb));
+  dialog->btnPositive->SetActive(false);
+  dialog->SetNegativeButton(kNotNow, {});
+  dialog->SetNeutralButton(kGoOn, std::move(cb));
   return dialog;
 }
 

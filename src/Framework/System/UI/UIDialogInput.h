@@ -1,4 +1,4 @@
-// Asks for one line of text. The callback reads what was typed from `input`.
+// Asks for one line of text, or "Not now". The callback reads what was typed from `input`.
 //
 //   UIDialogInput::ShowInput(title, "", name, {this, &EditNameButton::Rename}, 0);
 #pragma once
@@ -13,6 +13,7 @@ class UIDialogInput : public UIDialog {
   static inline std::string input;
 
   void Desc(const std::string& text);
+  void MustAnswer() { btnNegative->SetActive(false); }
   const std::string& InitText() const { return initText_; }
   void SetInitText(std::string text) { initText_ = std::move(text); }
 

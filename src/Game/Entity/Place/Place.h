@@ -237,8 +237,9 @@ class Place : public BaseBattleObject {
   int LevelContri();
   int HouseMax();
   int MgrEx();
-  void UpdateRound();  // the year of the player's place
-  void CloseYear();    // once the buildings have had theirs: one line tells the leader what came of it
+  bool PayMessenger();  // for running it from elsewhere: the common purse, or else the player
+  void UpdateRound();   // the year of the player's place
+  void CloseYear();     // once the buildings have had theirs: one line tells the leader what came of it
 
  protected:
   uint64_t BirthSeed();

@@ -31,9 +31,16 @@ bool PlacePosConfig::CanTake(PlaceMember* member) {
 }
 
 std::string PlacePosConfig::GetNeedText() {
-  std::vector<std::string> parts;
-  if (star > 0) parts.push_back(GameUtil::StarText(star));
-  for (auto [key, value] : {std::pair{"contri", contri}, {"power", power}, {"fame", fame}})
-    if (value > 0) parts.push_back(BaseBattleObject::GetPropName(key) + " " + GameUtil::BigNumText(value));
-  return parts.empty() ? C::Text(3834) : C::List(parts);
+  constexpr int kUsesUp = 23500;
+  auto amount = [](const char* key, int value) {
+    return BaseBattleObject::GetPropName(key) + " " + GameUtil::BigNumText(value);
+  };
+  std::vector<std::string> needs, price;
+  if (star > 0) needs.push_back(GameUtil::StarText(star));
+  if (power > 0) needs.push_back(amount("power", power));
+  if (contri > 0) price.push_back(amount("contri", contri));
+  if (fame > 0) price.push_back(amount("fame", fame));
+  if (needs.empty()) needs = std::exchange(price, {});
+  const std::string text = needs.empty() ? C::Text(3834) : C::List(needs);
+  return price.empty() ? text : C::Format(kUsesUp, {text, C::List(price)});
 }

@@ -160,10 +160,15 @@ bool Place::Promote(PlaceMember* member, int code, bool check) {
 }
 
 void Place::SetMemberPos(PlaceMember* member, int code) {
+  auto move = [](PlaceMember& who, int to) {
+    const bool usual = who.Pay() == who.PosWorth();
+    who.SetPosCode(to);
+    if (usual) who.SetPay(who.PosWorth());  // a new post pays what it is worth, without being asked
+  };
   if (code / 100 == MemberType::Leader)
     if (auto leader = GetLeader(); leader && leader != member)
-      leader->SetPosCode(posMax >= 3 ? PlaceUtil::PosCode(MemberType::Officer, posMax - 3) : kWorker);
-  member->SetPosCode(code);
+      move(*leader, posMax >= 3 ? PlaceUtil::PosCode(MemberType::Officer, posMax - 3) : kWorker);
+  move(*member, code);
   Common::Emit(Event::PlacePromote, {member});
 }
 

@@ -108,6 +108,14 @@ Ref<JsonObject> Place::LevelRow() {
 int Place::LevelContri() { return LevelRow() ? LevelRow()->Int("contri") : 0; }
 int Place::HouseMax() { return LevelRow() ? LevelRow()->Int("house_max") : 0; }
 int Place::MgrEx() { return LevelRow() ? LevelRow()->Int("mgr_ex") : 0; }
+bool Place::PayMessenger() {
+  const int price = MgrEx();
+  auto common = PlaceRole();
+  Role& payer = common && common->Money() >= price ? *common : *GameUtil::Player();
+  if (payer.Money() < price) return false;
+  if (price > 0) payer.SpendMoney(price);
+  return true;
+}
 
 // Its year. Members and upkeep come first, the buildings with the year of everybody in the country, the accounts last.
 

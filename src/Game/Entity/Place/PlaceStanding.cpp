@@ -9,7 +9,6 @@
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Place/PlacePosConfig.h"
 #include "Game/Entity/Role/RoleGroup.h"
-#include "Game/Entity/ThingFactory.h"
 #include "Game/System/Battle/BattleGroup.h"
 #include "Game/System/Battle/BattleInfo.h"
 #include "Game/System/Battle/BattleSystem.h"
@@ -104,9 +103,12 @@ int64_t Place::TotalPower() {
   return sum;
 }
 
+// How much it does shows only in whoever has it.
 std::string Place::EnterThingText() {
-  auto thing = C::IsSet(EnterThing()) ? ThingFactory::Create(EnterThing()) : nullptr;
-  return thing ? C::Format(21111, {thing->DisplayName(), thing->GetDesc()}) : "";
+  constexpr int kNameAndUse = 21111, kALittle = 23502;
+  auto row = C::IsSet(EnterThing()) ? Thing::GetConfigData(EnterThing()) : nullptr;
+  if (!row) return "";
+  return C::Format(kNameAndUse, {ConfigRowUtil::GetName(row), C::Format(row->Int("desc"), {C::Text(kALittle)})});
 }
 
 // Fight levels and actions.

@@ -141,11 +141,11 @@ class Bout : public Object {
   void RemoveStates(Seat& target, SkillEffectType& type);
   void DrainBreath(Seat& from, Seat& target, SkillEffectType& type);
   bool Accepts(Seat& from, Seat& target, int kind, const std::string& cause);
-  void OnTakeSkillEffects(Args& args);
-  void OnTakeSkillEffectTypes(Args& args);
-  void OnSkillEffectTrigger(Args& args);
-  void OnStateProp(Args& args);
-  void OnStateDontAdd(Args& args);
+  void OnTakeSkillEffects(Ref<Role> by, Ref<Role> on, Ref<JsonArray> effects);
+  void OnTakeSkillEffectTypes(Ref<Role> by, Ref<Role> on, Ref<JsonArray> types);
+  void OnSkillEffectTrigger(Ref<SkillEffect> effect, Ref<Role> on);
+  void OnStateProp(Ref<RoleState> state, const std::vector<std::string>& texts);
+  void OnStateDontAdd(Ref<RoleState> state, const std::string& refused);
   void RunTriggered();
 
   std::array<Ref<BattleGroup>, 2> groups;

@@ -174,11 +174,10 @@ void Bout::DrainBreath(Seat& from, Seat& target, SkillEffectType& type) {
 
 // --- What sets itself off
 
-void Bout::OnSkillEffectTrigger(Args& args) {
-  auto effect = args.size() > 1 ? args[0].To<SkillEffect>() : nullptr;
+void Bout::OnSkillEffectTrigger(Ref<SkillEffect> effect, Ref<Role> on) {
   if (!effect || Contains(fired, effect.Get())) return;
   fired.push_back(effect.Get());
-  triggered.push_back({effect, args[1].To<Role>()});
+  triggered.push_back({effect, on});
 }
 
 void Bout::RunTriggered() {
@@ -201,37 +200,33 @@ void Bout::RunTriggered() {
 }
 
 // States work on, for whoever laid them on.
-void Bout::OnTakeSkillEffects(Args& args) {
-  Seat *from = SeatOf(args[0].To<Role>().Get()), *to = SeatOf(args[1].To<Role>().Get());
-  if (auto effects = from && to ? args[2].To<JsonArray>() : nullptr)
+void Bout::OnTakeSkillEffects(Ref<Role> by, Ref<Role> on, Ref<JsonArray> effects) {
+  Seat *from = SeatOf(by.Get()), *to = SeatOf(on.Get());
+  if (from && to && effects)
     for (auto& effect : *effects)
       if (from->fighter && to->fighter) TakeSkillEffect(*from, *to, *effect.To<SkillEffect>());
 }
 
-void Bout::OnTakeSkillEffectTypes(Args& args) {
-  Seat *from = SeatOf(args[0].To<Role>().Get()), *to = SeatOf(args[1].To<Role>().Get());
-  if (auto types = from && to ? args[2].To<JsonArray>() : nullptr)
+void Bout::OnTakeSkillEffectTypes(Ref<Role> by, Ref<Role> on, Ref<JsonArray> types) {
+  Seat *from = SeatOf(by.Get()), *to = SeatOf(on.Get());
+  if (from && to && types)
     for (auto& type : *types)
       if (from->fighter && to->fighter) TakeSkillEffectType(*from, *to, *type.To<SkillEffectType>());
 }
 
 // "Health-120": the numbers that a state works.
-void Bout::OnStateProp(Args& args) {
-  auto state = args.empty() ? nullptr : args[0].To<RoleState>();
+void Bout::OnStateProp(Ref<RoleState> state, const std::vector<std::string>& texts) {
   Seat* seat = state ? SeatOf(state->owner.Get()) : nullptr;
-  auto texts = seat && args.size() > 1 ? args[1].To<JsonArray>() : nullptr;
-  if (!texts) return;
+  if (!seat) return;
   const std::string health = BaseBattleObject::GetPropName("hp");
-  for (auto& value : *texts) {
-    const std::string text = value.ToStr();
+  for (const std::string& text : texts) {
     const size_t at = text.find_first_of("+-");
     if (text.substr(0, at) == health)
       Say(*seat, text[at] == '+' ? BattleTextType::Heal : BattleTextType::Hit, text.substr(at));
   }
 }
 
-void Bout::OnStateDontAdd(Args& args) {
-  auto state = args.size() > 1 ? args[0].To<RoleState>() : nullptr;
+void Bout::OnStateDontAdd(Ref<RoleState> state, const std::string& refused) {
   if (Seat* seat = state ? SeatOf(state->owner.Get()) : nullptr)
-    Say(*seat, BattleTextType::Heal, C::Format(3994, {Thing::GetShowName(args[1].ToStr())}));
+    Say(*seat, BattleTextType::Heal, C::Format(3994, {Thing::GetShowName(refused)}));
 }

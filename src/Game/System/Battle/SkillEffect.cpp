@@ -56,17 +56,17 @@ void SkillEffect::Fire(Role* role, bool on) {
   Common::Emit(eTrigger, {this, role});
 }
 
-bool SkillEffect::IsHeldBy(const Value& role) { return owner && owner->owner && role.To<Role>() == owner->owner; }
+bool SkillEffect::IsHeldBy(const Role* role) { return owner && owner->owner && owner->owner == role; }
 
-void SkillEffect::OnRoleHit(Args& args) {
-  if (args.size() > 1 && IsHeldBy(args[1])) Fire(args[1].To<Role>().Get(), true);
+void SkillEffect::OnRoleHit(Ref<Role>, Ref<Role> target) {
+  if (IsHeldBy(target.Get())) Fire(target.Get(), true);
 }
 
 // The blow that would take the bearer past the mark costs health alone.
 void SkillEffect::OnSetSp(Args& args) {
   auto change = args.size() > 1 ? args[1].To<JsonObject>() : nullptr;
-  if (!change || !IsHeldBy(args[0]) || !MayFire()) return;
-  Ref<Role> role = args[0].To<Role>();
+  Ref<Role> role = change ? args[0].To<Role>() : nullptr;
+  if (!IsHeldBy(role.Get()) || !MayFire()) return;
   const int left = change->Int("v");
   const float whole = static_cast<float>(role->HpMax()), mark = Column("trigger_param").ToFloat();
   if (whole <= 0) return;

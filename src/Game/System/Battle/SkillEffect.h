@@ -44,8 +44,8 @@ class SkillEffect : public BaseObject {
 
  private:
   bool MayFire() { return Column("trigger_times").ToInt() == 0 || triggerCount < Column("trigger_times").ToInt(); }
-  bool IsHeldBy(const Value& role);
-  void OnRoleHit(Args& args);
+  bool IsHeldBy(const Role* role);
+  void OnRoleHit(Ref<Role> by, Ref<Role> target);
   void OnSetSp(Args& args);
   std::optional<std::vector<Ref<SkillEffectType>>> effectTypes;  // once they are read
 };

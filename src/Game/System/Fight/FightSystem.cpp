@@ -52,17 +52,15 @@ void FightSystem::_UpdateRound() {
   hasFightedRole.clear();
 }
 
-void FightSystem::OnRoleBattle(Args& args) {
-  if (args.size() > 1 && (args[0].ToStr() == GameUtil::PlayerId || args[1].ToStr() == GameUtil::PlayerId))
-    ++playerFightRound;
+void FightSystem::OnRoleBattle(const std::string& a, const std::string& b) {
+  playerFightRound += a == GameUtil::PlayerId || b == GameUtil::PlayerId;
 }
 
 // Nobody waits for who is gone.
-void FightSystem::OnRoleRemove(Args& args) {
-  if (auto row = args.size() > 1 ? args[1].To<JsonObject>() : nullptr) OnSuitorGone(row->Text("id"));
-  auto me = args.empty() ? nullptr : player();
+void FightSystem::OnRoleRemove(const std::string& gone, Ref<JsonObject> row) {
+  if (row) OnSuitorGone(row->Text("id"));
+  auto me = player();
   if (!me) return;
-  const std::string gone = args[0].ToStr();
   for (auto& appoint : me->GetFightAppointsExcept(0))
     if (auto opponent = appoint->Opponent(); !opponent || opponent->id == gone)
       me->RemoveFightAppoint(appoint->tid, appoint->round);

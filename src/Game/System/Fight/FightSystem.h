@@ -78,8 +78,8 @@ class FightSystem : public GameSystem {
 
  protected:
   void OnAwake() override;
-  void OnRoleRemove(Args& args);
-  void OnRoleBattle(Args& args);
+  void OnRoleRemove(const std::string& gone, Ref<JsonObject> row);
+  void OnRoleBattle(const std::string& a, const std::string& b);
 
   void ReadFamous();
   void ReadDeathFights();

@@ -218,8 +218,8 @@ void RelationSystem::PayUpkeep() {
 
 // --- After a battle
 
-void RelationSystem::OnRoleBattle(Args& args) {
-  auto battle = args.size() > 3 ? args[3].To<BattleInfo>() : nullptr;
+void RelationSystem::OnRoleBattle(const std::string&, const std::string&, int, Ref<Object> info) {
+  auto battle = As<BattleInfo>(info);
   if (!battle || battle->winGroup < 0 || battle->winGroup != battle->playerGroup) return;
   if (battle->type == BattleType::Class) return battle->winGroup == 0 ? Mourn(battle->lostPlace) : void();
   Ref<Role> beaten = battle->EnemyLeader();

@@ -133,7 +133,7 @@ class RelationSystem : public GameSystem {
   bool Rob(Role& foe);
   void LetTimePass(RoleFeel& feel);
   void PayUpkeep();
-  void OnRoleBattle(Args& args);
+  void OnRoleBattle(const std::string&, const std::string&, int, Ref<Object> battle);
 
   OrderedMap<Ref<RoleRelation>> books;
   int talkLimit = 0, giveRoundMax = 0;
