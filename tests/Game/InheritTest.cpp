@@ -291,7 +291,7 @@ TEST(Records, TellOfTheBestLifeAndLeadOn) {
   EXPECT_FALSE(App::Data()->ShowBattle());
   driver.Tap("inputAutoCureHpRatio");
   driver.Key("ctrl+a");
-  driver.Type("1.5");
+  driver.Type("150");
   driver.Key("Enter");
   driver.Tap("UIDialogSet/ok");
   EXPECT_EQ(App::Data()->AutoCureHpRatio(), 1);

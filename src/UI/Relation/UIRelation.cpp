@@ -22,6 +22,14 @@ namespace {
 using GameUtil::Player;
 const std::string& Mine = GameUtil::PlayerId;
 constexpr int kTypes[]{0, RoleFeel::Friend, RoleFeel::Master, RoleFeel::Lover, RoleFeel::Relative, RoleFeel::Hatred};
+
+Ids Listed(int type) { return type == 0 ? Player()->Team() : RelationSystem::Related(Mine, type); }
+// The page one was on, or else the first that has somebody.
+int PageWithSomebody(int before) {
+  if (before >= 0 && !Listed(kTypes[before]).empty()) return before;
+  auto first = std::ranges::find_if(kTypes, [](int type) { return !Listed(type).empty(); });
+  return first == std::end(kTypes) ? 0 : static_cast<int>(first - std::begin(kTypes));
+}
 }  // namespace
 
 void UIRelation::OnAwake() {
@@ -38,7 +46,7 @@ void UIRelation::OnAwake() {
 void UIRelation::OnShow() {
   UIWindow::OnShow();
   PopIn();
-  tab->Choose(windowParam.empty() ? tab->CurSel() : Value(Split(windowParam, ";")[0]).ToInt());
+  tab->Choose(windowParam.empty() ? PageWithSomebody(tab->CurSel()) : Value(Split(windowParam, ";")[0]).ToInt());
 }
 
 // --- Who is listed
@@ -46,7 +54,7 @@ void UIRelation::OnShow() {
 void UIRelation::OnTab(int index) {
   if (!Player() || index < 0 || index >= std::ssize(kTypes)) return;
   type = kTypes[index];
-  roleIds = type == 0 ? Player()->Team() : RelationSystem::Related(Mine, type);
+  roleIds = Listed(type);
   constexpr size_t kMany = 10;
   btnFilter->SetActive(roleIds.size() >= kMany || UIRelationFilter::data.filter != UIRelationFilter::Filter::All);
   UIRelationFilter::Apply(roleIds);

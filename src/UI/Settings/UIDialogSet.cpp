@@ -1,5 +1,7 @@
 #include "UI/Settings/UIDialogSet.h"
 
+#include <cmath>
+
 #include "Engine/Graphics/Screen.h"
 #include "Engine/UI/InputField.h"
 #include "Engine/UI/Slider.h"
@@ -23,6 +25,11 @@
 MEMBERS(UIDialogSet, UIWindow, toggleSound, toggleBattle, inputAutoCureHpRatio, sliderUI, textVersion, goTest,
         goPrivacy, maxPadding, OnBtnSound, OnBtnBattle, OnBtnOK, cmdPrivacy, CmdTest, cmdEditName)
 
+namespace {
+// The field speaks of percent.
+int Percent(const std::string& text) { return std::clamp(Value(text).ToInt(), 0, 100); }
+}  // namespace
+
 void UIDialogSet::OnStartHook() {
   UIWindow::OnStartHook();
   inputAutoCureHpRatio->onEndEdit.Add(this, &UIDialogSet::OnRatioEdited);
@@ -35,7 +42,7 @@ void UIDialogSet::OnShow() {
   showing = true;
   toggleSound->SetIsOn(App::Sound()->Enabled());
   toggleBattle->SetIsOn(App::Data()->ShowBattle());
-  inputAutoCureHpRatio->SetText(Value(App::Data()->AutoCureHpRatio()).ToStr());
+  inputAutoCureHpRatio->SetText(std::to_string(std::lround(App::Data()->AutoCureHpRatio() * 100)));
   const auto padding = App::UI()->userPadding();
   sliderUI->SetValue(padding ? padding->x / static_cast<float>(std::max(1, maxPadding)) : 0);
   showing = false;
@@ -55,7 +62,7 @@ void UIDialogSet::OnBtnBattle(bool on) {
 }
 
 void UIDialogSet::OnRatioEdited(const std::string& text) {
-  inputAutoCureHpRatio->SetText(Value(std::clamp(Value(text).ToFloat(), 0.f, 1.f)).ToStr());
+  inputAutoCureHpRatio->SetText(std::to_string(Percent(text)));
 }
 
 void UIDialogSet::OnPadding(float value) {
@@ -65,7 +72,7 @@ void UIDialogSet::OnPadding(float value) {
 }
 
 void UIDialogSet::OnBtnOK() {
-  App::Data()->SetAutoCureHpRatio(std::clamp(Value(inputAutoCureHpRatio->GetText()).ToFloat(), 0.f, 1.f));
+  App::Data()->SetAutoCureHpRatio(static_cast<float>(Percent(inputAutoCureHpRatio->GetText())) / 100);
   Hide();
 }
 

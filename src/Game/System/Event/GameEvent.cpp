@@ -130,10 +130,10 @@ void GameEvent::LogLine(const std::string& text, bool good, int title, const Arg
   const std::string line = StringUtil::FormatText(text, args);
   if (!IsSentence(line)) return EventLog::Figures(line);
   const bool news = Column("bad").ToStr() != "2";
-  EventLog::Tell(!news  ? EventLog::LogType::Log
-                 : good ? EventLog::LogType::Good
-                        : EventLog::LogType::Bad,
-                 line, C::Text(title));
+  EventLog::TellOnce(!news  ? EventLog::LogType::Log
+                     : good ? EventLog::LogType::Good
+                            : EventLog::LogType::Bad,
+                     line, C::Text(title));
 }
 
 void GameEvent::Emit() { Common::Emit(Event::GameEvent, {tid, ConfigRow(), result, this}); }
@@ -180,8 +180,10 @@ void GameEvent::RunChoice() {
   system->SetChoiceEvent(tid);
   system->currentChoiceEvent = tid;
   const std::string title = Column("title").ToStr();  // what its story is called
-  const std::string again = system->GetEventTimes(tid) > 0 ? Column("again").ToStr() : "";
-  EventLog::Choice(StringUtil::FormatText(C::IsSet(again) ? again : Column("sid").ToStr()),
+  const Ids again = C::Words(Column("again"));        // the second time, the third …
+  const auto before = static_cast<size_t>(std::max(0, system->GetEventTimes(tid)));
+  const bool known = before > 0 && !again.empty();
+  EventLog::Choice(StringUtil::FormatText(known ? again[std::min(before, again.size()) - 1] : Column("sid").ToStr()),
                    C::Text(C::IsSet(title) ? title : "2095"), labels,
                    {system.Get(), [labels, events] {
                       auto at = static_cast<size_t>(std::max(0, EventLog::CurrentChoice()));
