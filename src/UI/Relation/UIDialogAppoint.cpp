@@ -11,6 +11,7 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Item.h"
+#include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Map/Map.h"
@@ -159,7 +160,8 @@ void UIDialogAppoint::ShowStanding() {
     standing.push_back(C::Format(21062, {role->Age()}));
   if (role->Sex() != RoleSex::None && (someone || role->IsPet()))
     standing.push_back(ConfigRowUtil::SexText(role->Sex()));
-  if (!role->ClassId().empty()) standing.push_back(role->ClassName());
+  if (const std::string home = RoleSystem::HomeOf(role->ConfigRow()); Value(home).ToInt() > 0)
+    standing.push_back(Place::GetPlaceName(home));
   textPlace->SetTextRaw(StringUtil::Headline(Join(" · ", standing)));
 }
 
@@ -209,8 +211,8 @@ void UIDialogAppoint::ShowReadiness() {
 void UIDialogAppoint::ShowFeel(int feel) {
   textFeel->SetTextFormat({feel});
   const int most = Role::FeelMax();
-  feelProg->Owner()->Parent()->SetActive(feel >= most);
-  if (feel >= most) feelProg->SetFillAmount(static_cast<float>(feel - most) / static_cast<float>(std::max(1, most)));
+  feelProg->Owner()->Parent()->SetActive(feel > most);
+  if (feel > most) feelProg->SetFillAmount(static_cast<float>(feel - most) / static_cast<float>(std::max(1, most)));
 }
 
 void UIDialogAppoint::UpdateList() {

@@ -90,7 +90,7 @@ std::string UIRelationItem::Standing() const {
   if (RelationText::Nearest(ties) && !saidByTab) parts.push_back(RelationText::OfOne(ties));
   if (const int years = RelationSystem::YearsSinceBirth(role->tid); years >= 0)
     parts.push_back(C::Format(4755, {years}));
-  if (const std::string home = role->Column("place").ToStr(); Value(home).ToInt() > 0)
+  if (const std::string home = RoleSystem::HomeOf(role->ConfigRow()); Value(home).ToInt() > 0)
     parts.push_back(Place::GetPlaceName(home));
   return StringUtil::Headline(Join(" · ", parts));
 }

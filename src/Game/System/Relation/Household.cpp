@@ -15,6 +15,15 @@ Ids ChildrenOf(const std::string& parentId) {  // the eldest first
 }
 }  // namespace
 
+Ids RelationSystem::Household() {
+  Ids ids = player()->Team();
+  if (auto book = GetRelation(GameUtil::PlayerId))
+    for (int kind : {RoleFeel::Lover, RoleFeel::RelativeParent})
+      for (auto& id : book->GetRoleIds(kind))
+        if (!Contains(ids, id)) ids.push_back(id);
+  return ids;
+}
+
 int RelationSystem::YearsSinceBirth(const std::string& id) {
   auto game = GameUtil::CurGame();
   auto row = Role::RoleConfig(id);
@@ -37,13 +46,11 @@ std::string RelationSystem::EveningLine(Role& a, Role& b) {
 
 // Each is told in other words. Whoever is too old to bear one takes in the one that the ducks have too many.
 std::string RelationSystem::BirthLine(Role& parent, Role& partner) {
-  constexpr int kInOrder[]{21020, 28310, 28311, 28312, 28313}, kMany = 28314, kFound = 28315, kFoundAgain = 28318;
-  constexpr int kTooOld = 50;
+  constexpr int kInOrder[]{21020, 28310, 28311, 28312, 28313, 28314}, kFound[]{28315, 28318, 28319}, kTooOld = 50;
   const Ids elder = ChildrenOf(parent.tid);
   const size_t number = elder.size();
   const int mothersAge = (parent.Sex() == RoleSex::Female ? parent : partner).Age();
-  const int line = mothersAge >= kTooOld          ? (number ? kFoundAgain : kFound)
-                   : number < std::size(kInOrder) ? kInOrder[number]
-                                                  : kMany;
-  return C::Format(line, {partner.DisplayName(), number ? Role::GetRoleName(elder.back()) : "", number + 1});
+  const std::span<const int> lines = mothersAge < kTooOld ? std::span<const int>(kInOrder) : kFound;
+  return C::Format(lines[std::min(number, lines.size() - 1)],
+                   {partner.DisplayName(), number ? Role::GetRoleName(elder.back()) : "", number + 1});
 }

@@ -75,6 +75,7 @@ class RelationSystem : public GameSystem {
   void AskToVisit(const std::string& roleId);            // the paid one: names its price
   const std::vector<std::string>& getTalks(Role* role);  // all that somebody may say of their own
   std::string NextTalk(Role* role);
+  Ids Household();  // who is wherever the player is: companions, the sweetheart, and one's children
   static int YearsSinceBirth(const std::string& id);  // of who was born in this life; -1 of the others
   bool HasSmallChild(const std::string& parentId);    // which takes up the evenings
   std::string EveningLine(Role& a, Role& b);

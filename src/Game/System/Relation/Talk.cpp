@@ -1,5 +1,5 @@
 // What people say. Their own lines come in order, between them what somebody says who is loved, a master, a pupil or a
-// foe, and every third time a wish. Nothing comes twice in a life until everything was told.
+// foe, and now and then a wish. Nothing comes twice in a life until everything was told.
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
@@ -27,6 +27,13 @@ Ids TieLines(int playerIsTo) {
   return playerIsTo & RoleFeel::Hatred ? SharedLines("foe") : Ids();
 }
 
+// Which wish comes after so many talks, or -1: the first with the third talk, and the others ever more seldom.
+int WishAt(int talks) {
+  int wish = 0;
+  while ((wish + 1) * (wish + 2) < talks) ++wish;
+  return (wish + 1) * (wish + 2) == talks ? wish : -1;
+}
+
 std::string Wish(Role* role, int number) {
   std::vector<std::pair<float, std::string>> likes;  // the dearest first
   for (auto [id, taste] : role->Likes().Each())
@@ -40,13 +47,11 @@ std::string Wish(Role* role, int number) {
 }  // namespace
 
 std::string RelationSystem::NextTalk(Role* role) {
-  constexpr int wishEvery = 3;
   const int playerIsTo = GetSpecialRelation(GameUtil::PlayerId, role->tid), before = talksInLife[role->tid]++;
-  const int turn = before % wishEvery;
-  if (turn == wishEvery - 1)
-    if (std::string wish = Wish(role, before / wishEvery); !wish.empty()) return wish;
+  if (const int wish = WishAt(before); wish >= 0)
+    if (std::string line = Wish(role, wish); !line.empty()) return line;
 
-  Ids lines = playerIsTo & RoleFeel::RelativeParent ? ChildLines(role) : turn == 1 ? TieLines(playerIsTo) : Ids();
+  Ids lines = playerIsTo & RoleFeel::RelativeParent ? ChildLines(role) : before % 3 == 1 ? TieLines(playerIsTo) : Ids();
   if (lines.empty()) {
     lines = C::Words(role->Column("talk"));
     for (auto& line : SharedLines("anybody")) lines.push_back(line);

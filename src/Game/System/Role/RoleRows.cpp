@@ -2,6 +2,7 @@
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/GameUtil.h"
 #include "Game/Common/ModUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
@@ -106,10 +107,14 @@ Ids RoleSystem::GetRoles(const std::string& id) {
 std::vector<Ref<Role>>& RoleSystem::GetRoles(Place* place, std::vector<Ref<Role>>& list) {
   CheckPlayerPower();
   ResetFought();
+  auto relations = RelationSystem::active;
   Rows rows;
   size_t strangers = 0;
-  for (auto& row : GetPlaceRoles(place->tid, false))
-    if (IsPlayerClose(row->Text("id")) || strangers++ < kShownOfPlace) rows.push_back(row);
+  for (auto& row : GetPlaceRoles(place->tid, false)) {
+    const std::string id = row->Text("id");
+    const bool known = IsPlayerClose(id) || (relations && relations->GetFeel(id, GameUtil::PlayerId) > 0);
+    if (known || strangers++ < kShownOfPlace) rows.push_back(row);
+  }
   const int64_t power = player()->Power();
   for (const Band& band : kBands) {
     const int64_t min = band.from * power / 100, max = band.to * power / 100;
@@ -120,6 +125,10 @@ std::vector<Ref<Role>>& RoleSystem::GetRoles(Place* place, std::vector<Ref<Role>
     for (int i : Common::DrawIndices(static_cast<int>(others.size()), band.count))
       if (!Contains(rows, others[i])) rows.push_back(others[i]);
   }
+  if (relations)
+    for (auto& id : relations->Household())
+      if (auto row = Role::RoleConfig(id); row && ConfigRowUtil::LivesSomewhere(row) && !Contains(rows, row))
+        rows.push_back(row);
   StrongestFirst(rows);
   // Making somebody may bring others to ask who is here.
   std::vector<Ref<Role>> present;
