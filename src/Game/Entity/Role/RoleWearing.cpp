@@ -6,6 +6,7 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/SkillAtk.h"
 #include "Game/Entity/Skill/SkillFp.h"
+#include "Game/Entity/ThingFactory.h"
 #include "Game/System/Event/EventLog.h"
 
 // What is bound to another skill stays as it is, and what has grown far beyond its owner can't be handled.
@@ -18,7 +19,9 @@ std::string Role::WearRefusal(Thing* thing) {
   const int kind = skill->SkillType();
   if (kind <= SkillKind::Fly && Contains(GetSkillPoolKeys(kind), skill->tid)) return C::Text(4405);
   auto* attack = dynamic_cast<SkillAtk*>(skill);
-  return attack && !CheckWeaponFlag(attack->Param4()) ? C::Text(3509) : "";
+  return attack && !CheckWeaponFlag(attack->Param4())
+             ? C::Format(3509, {ThingFactory::WeaponKindName(attack->Param4())})
+             : "";
 }
 
 bool Role::BreathesOtherwiseWith(Thing* thing) {
@@ -52,23 +55,27 @@ void Role::Wear(Thing* thing) {
 }
 
 namespace {
-// Whoever loses what they wore makes do with the next best.
-void MakeDo(Role& who, Thing& without) {
-  constexpr int kNext = 24556, kEmptyHand = 24557;
-  auto next = who.WearBest(without.type, without.Param0());
-  if (!who.IsPlayer) return;
-  if (next)
-    EventLog::Tell(EventLog::LogType::Log, C::Format(kNext, {next->DisplayName()}), "");
-  else if (without.type == ThingType::Equipment && without.Param0() == Equipment::Weapon)
-    EventLog::Tell(EventLog::LogType::Log, C::Text(kEmptyHand), "");
+// What came of losing something worn, in one quiet line.
+std::string MakingDo(Role& who, Thing& lost, Thing* next) {
+  constexpr int kNext = 24556, kEmptyHand = 24557, kNoUse = 24569;
+  const bool weapon = lost.type == ThingType::Equipment && lost.Param0() == Equipment::Weapon;
+  if (!next) return weapon ? C::Text(kEmptyHand) : "";
+  auto attack = weapon ? who.AtkSkill() : nullptr;
+  return attack && !who.CheckWeaponFlag(attack->Param4())
+             ? C::Format(kNoUse, {next->DisplayName(), attack->DisplayName()})
+             : C::Format(kNext, {next->DisplayName()});
 }
 }  // namespace
 
+// Whoever loses what they wore makes do with the next best.
 void Role::RemoveIfEmpty(Thing* thing) {
   if (thing->count > 0) return;
   Ref<Object> keep(thing);
   const bool worn = thing->eq && thing->type & (ThingType::Equipment | ThingType::Skill);
   thing->SetEquipped(false);
   Common::Emit(Event::RoleRemoveThing, {this, thing});
-  if (worn) MakeDo(*this, *thing);
+  if (!worn) return;
+  auto next = WearBest(thing->type, thing->Param0());
+  if (const std::string line = IsPlayer ? MakingDo(*this, *thing, next.Get()) : ""; !line.empty())
+    EventLog::Tell(EventLog::LogType::Log, line, "");
 }
