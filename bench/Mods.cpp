@@ -1,6 +1,7 @@
 // Mods must not be felt: neither at the start, nor when somebody asks for a row or a script for a person.
 #include <benchmark/benchmark.h>
 
+#include <chrono>
 #include <fstream>
 
 #include "AssetFolders.h"
@@ -8,13 +9,16 @@
 #include "Engine/Drive/Driver.h"
 #include "Engine/Graphics/Texture.h"
 #include "Engine/Platform/Assets.h"
+#include "Engine/Platform/Preferences.h"
 #include "Engine/Scene/MainLoop.h"
+#include "Engine/UI/Interface.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/File/FileUtility.h"
 #include "Framework/Common/File/ZipArchive.h"
 #include "Framework/Common/File/ZipUtility.h"
 #include "Framework/System/Mod/ModAssets.h"
 #include "Framework/System/Mod/ModSystem.h"
+#include "Framework/System/UI/UISystem.h"
 #include "tests/Game/BeginLife.h"
 #include "tests/TestFolder.h"
 
@@ -38,6 +42,8 @@ struct Modded {
         auto info = Json::ParseObject(FileUtility::ReadText(ASSETS "/Mods/lamps/index.json"));
         info->Set("name", name);
         FileUtility::WriteText(source / "m/index.json", Json::Write(info));
+        FileUtility::DeleteDir(source / "m/Script", true);
+        FileUtility::CopyDir(ASSETS "/Mods/lamps/Script/lamps", source / ("m/Script/" + name));
         ZipUtility::ZipDirNow(source / "m", data / ("mods/" + name + ".mod"));
       }
     }
@@ -65,11 +71,25 @@ void ReadAndDecodeOnce(benchmark::State& state) {  // the floor
     }
 }
 
-// From the start to the title. What thirty mods add to it is to be compared with reading their files once.
+// From the start to the title, in real time and with the frames of the program itself. What thirty mods add to it is to
+// be compared with reading their files once.
 void Start(benchmark::State& state) {
+  using Clock = std::chrono::steady_clock;
   Modded game(state.range(0));
+  Preferences::Flush();  // which mods are on
   game.driver.reset();
+  const auto launch = std::exchange(Driver::launch, [&state](const Driver::Options&) {
+    const auto begun = Clock::now();
+    App::Launch();
+    MainLoop::draw = [] {
+      Interface::Draw();
+      if (App::Started() && App::UI()->GetTopWindow()) MainLoop::Quit();
+    };
+    MainLoop::Run();
+    state.SetIterationTime(std::chrono::duration<double>(Clock::now() - begun).count());
+  });
   for (auto _ : state) Driver driver({.data = game.data.path});
+  Driver::launch = launch;
 }
 
 void MergeTables(benchmark::State& state) {
@@ -118,7 +138,7 @@ void Unpack(benchmark::State& state) {
 }  // namespace
 
 BENCHMARK(ReadAndDecodeOnce)->Unit(benchmark::kMillisecond);
-BENCHMARK(Start)->ArgName("mods")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(Start)->ArgName("mods")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->UseManualTime();
 BENCHMARK(MergeTables)->Unit(benchmark::kMillisecond);
 BENCHMARK(FindARowWithMods)->Arg(0)->Arg(1);
 BENCHMARK_CAPTURE(CallFromAScript, bare, "bare()")->Unit(benchmark::kMicrosecond);

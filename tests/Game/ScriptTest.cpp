@@ -6,6 +6,7 @@
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/System/Event/EventLog.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
@@ -88,4 +89,12 @@ TEST(GameScripts, AskAndTellALife) {
   EXPECT_EQ(town->GetLeader()->tid, GameUtil::PlayerId);
   EXPECT_FALSE(town->GetMember(before)->IsLeader());
   Expect({{"_r().cls() + _r().cls(2)", "13"}});
+
+  // How lines of a kind are coloured.
+  GameUtil::ShowWindow("UIGame");
+  Eval(
+      "const log = EventLog.Instance, kinds = log.logTypeConfigs; kinds[2].color = [0, 0, 1, 1]; "
+      "log.logTypeConfigs = kinds; EventLog.Good('a blue day', '')");
+  driver.Step(1);
+  EXPECT_NE(EventLog::Text().find("<color=#0000FF>a blue day"), std::string::npos);
 }

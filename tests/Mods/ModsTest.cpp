@@ -1,5 +1,8 @@
 // Mods as a player meets them: files in a folder, switched on and off in "My mods", and played.
 #include <gtest/gtest.h>
+#include <sys/resource.h>
+
+#include <csignal>
 
 #include "AssetFolders.h"
 #include "Framework/App/App.h"
@@ -25,6 +28,18 @@
 #include "tests/TestFolder.h"
 
 namespace {
+// No file can grow beyond a few bytes.
+struct FullDisk {
+  FullDisk() {
+    signal(SIGXFSZ, SIG_IGN);
+    getrlimit(RLIMIT_FSIZE, &before);
+    const rlimit small{1000, before.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &small);
+  }
+  ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before); }
+  rlimit before;
+};
+
 struct Mods : testing::Test {
   TestFolder data;
   std::string Package(const std::string& name) const { return data / ("mods/" + name + ".mod"); }
@@ -244,7 +259,54 @@ TEST_F(Mods, DamagedOrHalfUnpacked) {
   Driver driver({.data = data.path});
   driver.Step(1);
   ModSystem::instance->enable(ModSystem::instance->mods[0], true);
-  driver.Step(1);
+  driver.Settle();
   EXPECT_TRUE(ModSystem::instance->mods[0]->loaded);
+}
+
+// Each is unpacked once, and they begin in the player's order, whichever is read first.
+TEST_F(Mods, SeveralAtOnce) {
+  for (const std::string name : {"ash", "birch", "cedar"}) {
+    TestFolder source;
+    FileUtility::EnsureDir(source / ("Script/" + name));
+    FileUtility::WriteText(source / "index.json",
+                           Json::Write(Make<JsonObject>({{"name", name}, {"app", Common::AppId()}})));
+    FileUtility::WriteText(source / ("Script/" + name + "/index.js"),
+                           "exports.Mod = class { initMod(mod) { log(mod.name, 'grows'); } }");
+    Put(source.path, name);
+  }
+  int prepared = 0;
+  Common::Once("app_init", {nullptr, [&] {
+                              ModSystem::instance->OnEvent(ModSystem::ePrepared, {nullptr, [&] { ++prepared; }});
+                            }});
+  {
+    Driver driver({.data = data.path, .language = "en"});
+    driver.Step(1);
+    EXPECT_EQ(prepared, 3);
+    OpenMods(driver);
+    for (const char* row : {"0", "1", "2"}) driver.Tap("UIModMgr/viewport/content/" + std::string(row) + "/sel");
+    driver.Tap("UIModMgr/viewport/content/0/bg");
+    driver.Tap("btnDown");
+    driver.Key("Escape");
+  }
+  Driver driver({.data = data.path, .language = "en"});
+  const std::string log = driver.Log();
+  EXPECT_LT(log.find("birch grows"), log.find("ash grows"));
+  EXPECT_LT(log.find("ash grows"), log.find("cedar grows"));
+}
+
+TEST_F(Mods, ADiskThatIsFull) {
+  Put(ASSETS "/Mods/lamps", "lamps");
+  {
+    FullDisk full;
+    Driver driver({.data = data.path, .language = "en"});
+    OpenMods(driver);
+    driver.Tap("UIModMgr/viewport/content/0/bg");
+    driver.Expect("Not installed");
+    EXPECT_NE(driver.Log().find("lamps.mod is not installed"), std::string::npos);
+    EXPECT_TRUE(FileUtility::GetFiles(ModSystem::instance->cachePath(), true).empty());
+  }
+  Driver driver({.data = data.path, .language = "en"});
+  OpenMods(driver);
+  driver.Expect("lamps 1.0");
 }
 }  // namespace

@@ -25,18 +25,20 @@ uint64_t Pixels(std::string_view bytes) {
 }
 }  // namespace
 
-Ref<Texture> Texture::FromBytes(std::string_view bytes) {
+std::unique_ptr<Texture> Texture::Decode(std::string_view bytes) {
   constexpr uint64_t kMost = 4096 * 4096;  // a small file may claim to be as large as it likes
   if (const uint64_t pixels = Pixels(bytes); pixels == 0 || pixels > kMost) return nullptr;
-  return FromSurface(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1));
+  static const int ready = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // by one thread only
+  return ready ? Take(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1)) : nullptr;
 }
 
-Ref<Texture> Texture::FromSurface(SDL_Surface* surface) {
+std::unique_ptr<Texture> Texture::Take(SDL_Surface* surface) {
   if (!surface) return nullptr;
-  auto texture = Make<Texture>();
+  auto texture = std::make_unique<Texture>();
   texture->surface_ = SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_ARGB8888, 0);
   SDL_FreeSurface(surface);
-  return texture->surface_ ? texture : nullptr;
+  if (!texture->surface_) return nullptr;
+  return texture;
 }
 
 Texture::~Texture() { SDL_FreeSurface(surface_); }

@@ -13,8 +13,9 @@ class Painter;
 class Texture : public Object {
  public:
   // From the bytes of a PNG or JPEG file; none when they are no picture, or one that nobody could show.
-  static Ref<Texture> FromBytes(std::string_view bytes);
-  static Ref<Texture> FromSurface(SDL_Surface* surface);  // takes it over
+  static Ref<Texture> FromBytes(std::string_view bytes) { return Decode(bytes).release(); }
+  static std::unique_ptr<Texture> Decode(std::string_view bytes);                            // the same for any thread
+  static Ref<Texture> FromSurface(SDL_Surface* surface) { return Take(surface).release(); }  // takes it over
   ~Texture() override;
 
   int Width() const;
@@ -23,6 +24,7 @@ class Texture : public Object {
 
  private:
   friend class Painter;
+  static std::unique_ptr<Texture> Take(SDL_Surface* surface);
   // The painter's copy. It goes with the renderer, if that goes first.
   struct OnScreen {
     std::weak_ptr<SDL_Renderer> renderer;

@@ -126,7 +126,8 @@ int MainLoop::Run() {
     auto now = steady_clock::now();
     Step(std::min(duration<double>(now - last).count(), 0.25));
     last = now;
-    std::this_thread::sleep_until(now + microseconds(1000000 / Get().frameRate));
+    const bool seen = !Scenes::Current().empty();  // before the first scene nobody waits for the next picture
+    std::this_thread::sleep_until(now + microseconds(seen ? 1000000 / Get().frameRate : 1000));
   }
   if (onQuit) Guarded(onQuit, "quitting");
   Get().quitting = false;

@@ -157,6 +157,8 @@ ScriptClass& WithLines(ScriptClass& list) {
         .Method("UpdatePage", &EventLog::UpdatePage)
         .Method("Print", &PrintEntry)
         .Method("_Print", &PrintEntry)
+        .StaticRead("Instance", [] { return Ref<EventLog>(EventLog::Instance()); })
+        .Field("logTypeConfigs", &EventLog::logTypeConfigs)
         .Read("textCtrl", [](EventLog& log) { return Ref<TextCtrl>(log.textCtrl.Get()); })
         .Read("content", [](EventLog& log) { return Ref<SceneObject>(log.content.Get()); })
         .Read("scrollRect", [](EventLog& log) { return Ref<ScrollView>(log.scrollRect.Get()); });

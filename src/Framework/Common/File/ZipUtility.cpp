@@ -63,12 +63,10 @@ class Unpacked {
   std::ofstream Create(const std::string& name) const {
     std::string path = path_ + "/" + name;
     FileUtility::EnsureDir(fs::path(path).parent_path());
-    std::ofstream file;
-    file.exceptions(std::ios::failbit | std::ios::badbit);  // a full disk
-    file.open(path, std::ios::binary);
-    return file;
+    return std::ofstream(path, std::ios::binary);
   }
   void Arrive() const {
+    if (!fs::exists(dir_)) return fs::rename(path_, dir_);
     for (const std::string& file : FileUtility::GetFiles(path_, true)) {
       fs::path to = dir_ + file.substr(path_.size());
       FileUtility::EnsureDir(to.parent_path());
@@ -91,8 +89,15 @@ Routine UnzipRoutine(Ref<CountAsyncHandle> handle, ZipArchive archive, std::stri
   for (auto& entry : archive.Entries()) {
     if (!entry.isFile) continue;
     std::ofstream file = files.Create(PathOf(archive, entry));
-    co_await CopyStream(handle, archive.Open(entry), [&](std::string_view bytes) { file << bytes; });
+    const auto check = [&] {
+      if (!file) archive.Refuse("no room to unpack it: " + std::generic_category().message(errno));
+    };
+    co_await CopyStream(handle, archive.Open(entry), [&](std::string_view bytes) {
+      file << bytes;
+      check();
+    });
     file.close();
+    check();
   }
   files.Arrive();
 }

@@ -2,13 +2,14 @@
 
 #include "Engine/Audio/AudioClip.h"
 #include "Engine/Core/Log.h"
-#include "Engine/Graphics/Texture.h"
+#include "Engine/Drive/Awaited.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Crypto/CryptoUtility.h"
 #include "Framework/Common/File/ZipUtility.h"
 #include "Framework/Common/FrameShare.h"
 #include "Framework/System/Asset/AssetSystem.h"
 #include "Framework/System/Config/ConfigSystem.h"
+#include "Framework/System/Mod/ModFiles.h"
 #include "Framework/System/Mod/ModSystem.h"
 #include "Framework/System/Script/ScriptSystem.h"
 
@@ -122,7 +123,8 @@ Routine Mod::Install(Ref<StepAsyncHandle> handle) {
   }
   handle->NextStep();
   if (!FileUtility::FileExists(package)) throw std::runtime_error("mod file missing: " + package);
-  FileUtility::DeleteDir(installPath(), true);
+  for (const std::string& folder : FileUtility::GetDirs(ModSystem::instance->cachePath()))
+    if (folder.starts_with(installPath())) FileUtility::DeleteDir(folder, true);  // also what was broken off
   handle->child = ZipUtility::Unzip(package, installPath(), password);
   co_await handle->child;
   if (!handle->child->IsSucceeded()) {
@@ -176,30 +178,33 @@ Ref<AsyncHandle> Mod::load() {
 }
 
 namespace {
-Value ReadAsset(const std::string& path) {
-  std::string bytes = FileUtility::ReadBytes(path);
+Value AssetOf(ModFiles::File file) {
   Ref<Object> made;
-  switch (AssetSystem::getAssetType(path)) {
-    case AssetType::Text: return FileUtility::DecodeText(std::move(bytes));
-    case AssetType::Texture: made = Texture::FromBytes(bytes); break;
-    case AssetType::AudioClip: made = AudioClip::FromBytes(std::move(bytes)); break;
-    case AssetType::AssetBundle: made = AssetBundle::FromBytes(std::move(bytes), path); break;
-    default: return bytes;
+  switch (AssetSystem::getAssetType(file.path)) {
+    case AssetType::Text: return FileUtility::DecodeText(std::move(file.bytes));
+    case AssetType::Texture: made = file.picture.release(); break;
+    case AssetType::AudioClip: made = AudioClip::FromBytes(std::move(file.bytes)); break;
+    case AssetType::AssetBundle: made = AssetBundle::FromBytes(std::move(file.bytes), file.path); break;
+    default: return file.bytes;
   }
-  if (!made) throw std::runtime_error(path + " is damaged");
+  if (!made) throw std::runtime_error(file.path + " is damaged");
   return made;
 }
 }  // namespace
 
 Routine Mod::Load(Ref<StepAsyncHandle> handle) {
-  const std::vector<std::string> paths = FileUtility::GetFiles(installPath(), true);
-  handle->total = static_cast<int64_t>(paths.size()) + 1;
+  auto reading = ModFiles::Read(installPath());
+  handle->total = static_cast<int64_t>(reading->Total()) + 1;
   JsonObject files;
   try {
+    for (Awaited awaited; !reading->Ready();) {
+      while (handle->count < static_cast<int64_t>(reading->Done())) handle->NextStep();
+      co_await NextFrame();
+    }
     FrameShare share;
-    for (const std::string& path : paths) {
-      files.Set(path, ReadAsset(path));
-      handle->NextStep();
+    for (auto& file : reading->Take()) {
+      const std::string path = file.path;
+      files.Set(path, AssetOf(std::move(file)));
       if (!share.Used()) continue;
       co_await NextFrame();
       share.Begin();
@@ -209,7 +214,7 @@ Routine Mod::Load(Ref<StepAsyncHandle> handle) {
     Log::Error("{0} would not load. {1}", {file, error.what()});
     throw;
   }
-  handle->NextStep();
+  while (handle->count < handle->total) handle->NextStep();
   if (!std::exchange(loaded, true)) onLoaded();
 }
 
@@ -262,13 +267,15 @@ Ref<AssetBundle> Mod::getAssetBundle(const std::string& name) const {
 
 // --- Its script
 
-void Mod::onLoaded() { App::Shared()->WaitStart({this, &Mod::Begin}); }
+void Mod::onLoaded() {
+  if (!App::Started()) return;           // they all begin with the program
+  ModSystem::instance->rebuildCaches();  // its script is among them
+  Begin();
+}
 
 void Mod::Begin() {
-  if (!loaded) return;  // switched off again meanwhile
   Guarded(
       [this] {
-        ModSystem::instance->rebuildCaches();  // its script is among them
         BeginScript();
         ModSystem::instance->modLoaded(this);
         EmitEvent(eLoad);

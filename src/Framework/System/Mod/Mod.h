@@ -76,6 +76,8 @@ class Mod : public EventEmitter, public IEventHandler {
 
   void handle(std::string_view event, GameCallback cb, Weak<IEventEmitter> emitter = nullptr) override;
   void removeHandlers() override;
+  // Its script begins, among those of the others.
+  void Begin();
   // Ends with the mod's scripts; owns what they subscribe on the mod.
   Object* ScriptOwner();
 
@@ -103,7 +105,6 @@ class Mod : public EventEmitter, public IEventHandler {
   std::string Info(const char* key) const { return info ? info->Text(std::string_view(key)) : ""; }
   std::string FolderName() const;
   void LoadInfo();
-  void Begin();
   void BeginScript();
   Routine Prepare(Ref<StepAsyncHandle> handle);
   Routine Install(Ref<StepAsyncHandle> handle);

@@ -7,12 +7,14 @@
 void ModSystem::rebuildCaches() {
   if (!App::Started()) return;
   active_ = !enabledMods().empty();
+  hidesAnew_ = false;
   caches_.Clear();
   if (auto tables = dynamic_cast<ModConfigSystem*>(App::Config().Get())) tables->MergeAnew(active_);
 }
 
+// Its files are among the others already.
 void ModSystem::modLoaded(Mod* mod) {
-  if (mod->loaded) rebuildCaches();
+  if (mod->loaded && hidesAnew_) rebuildCaches();
 }
 
 // Built when somebody asks, so that thirty mods that load one after the other cost no more than one.
@@ -67,11 +69,17 @@ bool ModSystem::hasScript(const std::string& path) { return !getAsset("Script", 
 // --- Hidden
 
 void ModSystem::removeBaseAsset(const std::string& kind, const std::string& name) {
+  hidesAnew_ = true;
   auto& names = removedBaseAssets_[kind];
   if (std::ranges::find(names, name) == names.end()) names.push_back(name);
 }
 void ModSystem::addBaseAsset(const std::string& kind, const std::string& name) {
+  hidesAnew_ = true;
   std::erase(removedBaseAssets_[kind], name);
+}
+void ModSystem::resetBaseAssets() {
+  hidesAnew_ = true;
+  removedBaseAssets_.Clear();
 }
 bool ModSystem::baseAssetRemoved(const std::string& kind, const std::string& name) const {
   const auto* names = removedBaseAssets_.Find(kind);

@@ -25,7 +25,7 @@ void ModSystem::OnAwake() {
 
 Routine ModSystem::Prepare() {
   loadList();
-  App::Shared()->WaitStart({this, &ModSystem::rebuildCaches});
+  App::Shared()->WaitStart({this, &ModSystem::BeginMods});
   initSDK();
   Guarded([this] { SyncFolder(); }, "the folder of the mods");
   hasEnabled_ = !enabledMods().empty();
@@ -36,6 +36,13 @@ Routine ModSystem::Prepare() {
   save();
   App::Shared()->WaitStart({this, &ModSystem::prepareMods});
   co_await SystemBase::Prepare();
+}
+
+// In the player's order, whichever was loaded first.
+void ModSystem::BeginMods() {
+  rebuildCaches();
+  for (auto& mod : enabledMods())
+    if (mod->loaded) mod->Begin();
 }
 
 // --- The list
@@ -240,9 +247,10 @@ bool ModSystem::loaded() const {
 }
 
 void ModSystem::prepareMods() {
+  if (!App::Started()) return;  // the title comes first
   int started = 0;
   for (auto& mod : std::vector(mods)) {
-    if (mod->prepared() || mod->prepareFailed()) continue;
+    if (mod->prepared() || mod->running() || mod->prepareFailed()) continue;
     StartRoutine(PrepareOne(mod), "PrepareOne");
     if (++started >= std::max(maxPrepare, 1)) return;
   }
@@ -256,8 +264,11 @@ Ref<AsyncHandle> ModSystem::loadMods(std::vector<Ref<Mod>> list) {
 }
 
 Routine ModSystem::LoadMods(Ref<StepAsyncHandle> handle, std::vector<Ref<Mod>> list) {
+  for (auto& mod : list)  // what only has to be read is read side by side
+    if (mod->installed && !mod->prepared() && !mod->running() && !mod->prepareFailed())
+      StartRoutine(PrepareOne(mod), "PrepareOne");
   for (auto& mod : list) {
-    while (mod->running()) co_await NextFrame();  // somebody else has begun
+    while (mod->running()) co_await NextFrame();
     if (!mod->prepared() && !mod->prepareFailed()) co_await PrepareOne(mod);
     if (!mod->prepared()) {
       handle->Fail(mod->prepareHandle ? mod->prepareHandle->result : Value("stopped"));
@@ -276,7 +287,10 @@ void ModSystem::prepareDone(const Ref<Mod>& mod) {
   save();
   prepareMods();
   EmitEvent(ePrepared, {mod});
-  if (mod->prepareError() != ModPrepareError::NeedPassword) return;
+  const ModPrepareError error = mod->prepareError();
+  if (error == ModPrepareError::Unknown && mod->prepareType == ModPrepareType::Install)
+    Log::Warning("{0} is not installed. {1}", {mod->file, mod->prepareHandle->result});
+  if (error != ModPrepareError::NeedPassword) return;
   locked_.push_back(mod);
   if (!std::exchange(asking_, true)) StartRoutine(AskPasswords(), "AskPasswords");
 }

@@ -44,7 +44,7 @@ class ModSystem : public SystemBase {
   // The list follows these packages: new ones join, changed ones are installed again, others leave.
   void syncMods(const std::vector<std::string>& paths);
   void prepareMods();
-  Ref<AsyncHandle> loadMods(std::vector<Ref<Mod>> mods);  // one after the other
+  Ref<AsyncHandle> loadMods(std::vector<Ref<Mod>> mods);
   bool loaded() const;
   std::string cachePath() const;
   std::function<void(Mod* mod, std::function<void(std::string)> answer)> modGetPassword;  // else the player is asked
@@ -76,7 +76,7 @@ class ModSystem : public SystemBase {
   void removeBaseAsset(const std::string& kind, const std::string& name);
   void addBaseAsset(const std::string& kind, const std::string& name);
   bool baseAssetRemoved(const std::string& kind, const std::string& name) const;
-  void resetBaseAssets() { removedBaseAssets_.Clear(); }
+  void resetBaseAssets();
 
   bool needRestart = false;  // a mod that asks for it was switched
 
@@ -99,6 +99,7 @@ class ModSystem : public SystemBase {
   void loadList();
   void initSDK();
   void SyncFolder();
+  void BeginMods();
   Routine LoadMods(Ref<StepAsyncHandle> handle, std::vector<Ref<Mod>> mods);
   Routine PrepareOne(Ref<Mod> mod);
   ModEnableResult EnableNeeded(const Ref<Mod>& mod, bool on);
@@ -111,4 +112,5 @@ class ModSystem : public SystemBase {
   std::vector<Weak<Mod>> locked_;
   OrderedMap<Mod::Assets> caches_;
   OrderedMap<std::vector<std::string>> removedBaseAssets_;
+  bool hidesAnew_ = false;  // since the last rebuild
 };

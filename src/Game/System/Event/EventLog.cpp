@@ -15,22 +15,14 @@
 #include "Game/Common/GameUtil.h"
 #include "GameFramework/Small/GameSmall.h"
 
-MEMBERS(EventLog, BaseScript, textCtrl, textPast, content, room, scrollRect)
+MEMBERS(EventLog, BaseScript, textCtrl, textPast, content, room, scrollRect, logTypeConfigs)
 
 namespace {
-const char* ColorOf(EventLog::LogType type) {
-  switch (type) {
-    case EventLog::LogType::Bad: return "red";
-    case EventLog::LogType::Good: return "lime";
-    default: return "white";
-  }
-}
-
 std::string Label(const std::string& title) {
   return title + (Common::CurrentLanguage() == Language::English ? ": " : "：");
 }
-std::string Colored(const char* color, const std::string& line) {
-  return std::string("<color=") + color + ">" + line + "</color>\n";
+std::string Colored(const std::string& color, const std::string& line) {
+  return "<color=" + color + ">" + line + "</color>\n";
 }
 constexpr const char* kHeading = "heading";
 
@@ -266,8 +258,25 @@ bool EventLog::SkipEmptyPage() {
   return true;
 }
 
+std::string EventLog::ColorOf(LogType type) const {
+  auto config = std::ranges::find(logTypeConfigs, type, &LogTypeConfig::logType);
+  return config == logTypeConfigs.end() ? "white" : config->color;
+}
+
+Value Convert<EventLog::LogTypeConfig>::From(const EventLog::LogTypeConfig& config) {
+  return Make<JsonObject>(
+      {{"logType", static_cast<int>(config.logType)}, {"color", ToValue(Color::Named(config.color))}});
+}
+bool Convert<EventLog::LogTypeConfig>::To(const Value& v, EventLog::LogTypeConfig& to) {
+  auto row = v.To<JsonObject>();
+  if (!row) return false;
+  to.logType = static_cast<EventLog::LogType>(row->Int("logType"));
+  to.color = "#" + Common::ColorToHex(FromValue<Color>(row->Get("color")));
+  return true;
+}
+
 void EventLog::PrintLine(const Entry& entry) {
-  const char* color = ColorOf(entry.type);
+  const std::string color = ColorOf(entry.type);
   const std::string label = entry.title.empty() || !entry.labelled ? "" : Label(entry.title);
   const std::string line = Colored(color, label + entry.text);
   if (entry.type == LogType::Moment) {

@@ -119,7 +119,18 @@ class EventLog : public BaseScript {
   // A dialog waits for the player, or lines wait to be printed.
   static bool Busy();
 
+  static EventLog* Instance() { return instance.Get(); }
+
   // Set in the template.
+  struct LogTypeConfig {
+    LogType logType;
+    std::string color;  // as markup names it
+  };
+  std::vector<LogTypeConfig> logTypeConfigs{{LogType::Log, "white"},
+                                            {LogType::Bad, "red"},
+                                            {LogType::Good, "lime"},
+                                            {LogType::Warn, "white"},
+                                            {LogType::Choice, "white"}};
   Weak<TextCtrl> textCtrl, textPast;  // this year, and those before it
   Weak<SceneObject> content;
   Weak<LayoutElement> room;  // below this year, so that it can stand at the top
@@ -135,6 +146,7 @@ class EventLog : public BaseScript {
   void PrintLine(const Entry& entry);
   void OpenDialog(const Entry& entry, const std::string& colored);
   void OnDialogHidden() { waiting = false; }
+  std::string ColorOf(LogType type) const;
   GameCallback Then(const GameCallback& callback);
   static size_t YearAt();
   void AppendText(const std::string& lines);
@@ -155,4 +167,11 @@ class EventLog : public BaseScript {
   int pageRef = 0;
   std::string pageText, pageTitle, pageFigures, pageAside;
   bool pageShow = false;  // holds more than plain lines
+};
+
+// As {"logType": 2, "color": [0, 1, 0, 1]}.
+template <>
+struct Convert<EventLog::LogTypeConfig> {
+  static Value From(const EventLog::LogTypeConfig& config);
+  static bool To(const Value& v, EventLog::LogTypeConfig& to);
 };
