@@ -1,11 +1,11 @@
 #include "UI/Common/UIPropertyItem.h"
 
-#include "Engine/UI/Image.h"
 #include "Engine/UI/Text.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/BaseBattleObject.h"
+#include "UI/Common/Padlock.h"
 
 MEMBERS(UIPropertyItem, ListCtrlItem, name, value)
 MEMBERS(UIPropertyLockItem, UIPropertyItem, imageLock, lock, dis, textDis)
@@ -30,7 +30,7 @@ void UIPropertyLockItem::OnSelect(const std::string& child) {
 
 void UIPropertyLockItem::SetLock(bool on) {
   locked = on;
-  imageLock->SetColor({1, 1, 1, on ? 1 : 0.3f});  // a faint one can be locked
+  imageLock->Shut(on);
 }
 
 void UIPropertyLockItem::ToggleLock() {

@@ -3,7 +3,7 @@
 #pragma once
 #include "Framework/System/UI/Ctrl/ListCtrlItem.h"
 
-class Image;
+class Padlock;
 class TextCtrl;
 
 class UIPropertyItem : public ListCtrlItem {
@@ -30,7 +30,7 @@ class UIPropertyLockItem : public UIPropertyItem {
 
  private:
   friend struct MembersOf<UIPropertyLockItem>;
-  Weak<Image> imageLock;
+  Weak<Padlock> imageLock;
   Weak<SceneObject> lock, dis;
   Weak<TextCtrl> textDis;
   bool locked = false;

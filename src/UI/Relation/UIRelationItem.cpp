@@ -1,6 +1,5 @@
 #include "UI/Relation/UIRelationItem.h"
 
-#include "Engine/UI/Image.h"
 #include "Framework/App/App.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TabCtrl.h"
@@ -18,6 +17,7 @@
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "UI/Common/IconCtrl.h"
+#include "UI/Common/Padlock.h"
 #include "UI/Relation/UIDialogAppoint.h"
 #include "UI/Relation/UIRelation.h"
 
@@ -99,7 +99,7 @@ void UIRelationItem::UpdateFeel() { num->SetTextFormat({feel->Feel()}); }
 
 void UIRelationItem::SetLock(bool on) {
   locked = on;
-  imageLock->SetColor({1, 1, 1, on ? 1 : 0.25f});
+  imageLock->Shut(on);
 }
 
 void UIRelationItem::OnSelect(const std::string& part) {

@@ -3,7 +3,7 @@
 #include "Framework/System/UI/Ctrl/ListCtrlItem.h"
 
 class IconCtrl;
-class Image;
+class Padlock;
 class Role;
 class RoleFeel;
 class TextCtrl;
@@ -31,7 +31,7 @@ class UIRelationItem : public ListCtrlItem {
   Weak<TextCtrl> name, desc, num;
   std::vector<Weak<SceneObject>> btns;
   std::vector<Weak<TextCtrl>> btnNames;
-  Weak<Image> imageLock;
+  Weak<Padlock> imageLock;
   Ref<Role> role;
   Ref<RoleFeel> feel;
   bool locked = false;

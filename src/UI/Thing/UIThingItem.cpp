@@ -1,6 +1,5 @@
 #include "UI/Thing/UIThingItem.h"
 
-#include "Engine/UI/Image.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UITip.h"
@@ -12,6 +11,7 @@
 #include "Game/Entity/Skill/SkillAtk.h"
 #include "Game/Entity/ThingItem.h"
 #include "UI/Common/IconCtrl.h"
+#include "UI/Common/Padlock.h"
 #include "UI/Common/UIThingInfo.h"
 #include "UI/Thing/ThingFace.h"
 #include "UI/Thing/UIPropertyThing.h"
@@ -106,7 +106,7 @@ void UIThingItem::ShowUseButton(bool show) {
 }
 void UIThingItem::SetLock(bool value) {
   locked = value;
-  if (imageLock) imageLock->SetColor({1, 1, 1, value ? 1 : 0.3f});  // a faint one can be locked
+  if (imageLock) imageLock->Shut(value);
 }
 void UIThingItem::ShowLock(bool show) {
   if (imageLock) imageLock->Owner()->Parent()->SetActive(show);

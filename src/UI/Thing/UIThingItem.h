@@ -5,7 +5,7 @@
 #include "Game/Entity/Thing.h"
 
 class IconCtrl;
-class Image;
+class Padlock;
 class TextCtrl;
 
 class UIThingItem : public ListCtrlItem {
@@ -14,7 +14,7 @@ class UIThingItem : public ListCtrlItem {
   Weak<IconCtrl> icon;
   Weak<TextCtrl> name, desc, num, btnName;
   Weak<SceneObject> use, on;
-  Weak<Image> imageLock;
+  Weak<Padlock> imageLock;
   bool IconShowProperty = false;  // a tap on the icon shows its properties, not what it is
 
   void OnInit() override;
