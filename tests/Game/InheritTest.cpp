@@ -112,6 +112,30 @@ TEST(Inherit, AChildSetsOutWithWhatItWasGiven) {
       Game().player->AskRelationRefusal(RoleFeel::Lover, {}, RoleSystem::active->GetRole(kOther).Get()).empty());
 }
 
+// The stories of a road are known then, so it isn't offered again.
+TEST(Inherit, AStrangerTakesAnotherRoad) {
+  Driver driver;
+  BeginLifeAtHome(driver);
+  GoOn(driver);
+  GameEventSystem::active->SetVar("road", 2);
+  Game().GameOver("age");
+  driver.Step(1);
+  GoOn(driver);
+  driver.Tap("btnReplay");
+  driver.Step(2);
+  for (int i = 0; i < 10 && !driver.Find("UIEventChoice"); ++i) {
+    for (auto button : {"btnNeutral", "UIDialogUserEdit/ok", "BtnYear"})
+      if (driver.Find(button)) {
+        driver.Tap(button);
+        break;
+      }
+    driver.Step(1);
+  }
+  ASSERT_TRUE(driver.Find("UIEventChoice"));
+  EXPECT_TRUE(driver.Shows(C::Text(123110)));
+  EXPECT_FALSE(driver.Shows(C::Text(123120)));
+}
+
 // The disk holds one of these states whenever the program is killed.
 TEST(Inherit, WhoeverIsInterruptedLosesNothingAndGetsNothingTwice) {
   TestFolder data;

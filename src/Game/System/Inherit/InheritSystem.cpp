@@ -68,6 +68,7 @@ void InheritSystem::_Over(const std::string& reason) {
   GameSystem::_Over(reason);
   baby = ChooseChild(reason);
   family.child = nullptr;
+  family.road = static_cast<int>(GameEventSystem::active ? GameEventSystem::active->GetVar("road") : 0);
   if (baby) LeaveTo(*baby);
 }
 
@@ -86,7 +87,6 @@ Found<Role> InheritSystem::ChooseChild(const std::string& reason) {
 void InheritSystem::LeaveTo(Role& child) {
   family.child = Family::Keep(child);
   family.parent = player()->DisplayName();
-  family.road = static_cast<int>(GameEventSystem::active ? GameEventSystem::active->GetVar("road") : 0);
   // Random people are others in another life.
   auto keep = [](Ids& ids, const Ids& more) {
     for (auto& id : more)
@@ -123,6 +123,8 @@ void InheritSystem::PassGeneration() {
     player()->SetSex(child->Sex());
   } else {
     family.parent.clear();
+    // Strangers choose their road, but the ducks have seen the last one.
+    if (auto story = GameEventSystem::active.Get(); story && family.road) story->SetVar("last", family.road);
     family.road = 0;
     family.forebears.clear();
     family.courted.clear();

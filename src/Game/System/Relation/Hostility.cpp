@@ -69,7 +69,7 @@ void RelationSystem::LetTimePass(RoleFeel& feel) {
 }
 
 void RelationSystem::UpdateHostility() {
-  constexpr int kDeedsAYear = 5;
+  constexpr int kDeedsAYear = 5, kAtItAgain = 21100;
   int deeds = 0;
   for (auto& feel : GetFeels(GameUtil::PlayerId)) {  // what somebody does may open new books
     if (!feel->parent) continue;                     // gone with a place that was beaten
@@ -80,6 +80,12 @@ void RelationSystem::UpdateHostility() {
       ++deeds;
     if (feel->parent) LetTimePass(*feel);
   }
+  const Harm more = std::exchange(harm, {});
+  std::vector<std::string> lost;
+  for (auto [key, amount] : {std::pair("hp", more.hp), {"money", more.money}})
+    if (amount > 0) lost.push_back(Role::GetPropName(key) + " -" + std::to_string(amount));
+  if (!lost.empty())
+    EventLog::Figures(C::Format(kAtItAgain, {C::List({more.by.begin(), more.by.end()}), C::List(lost)}));
 }
 
 // Places that hate the player's come for it; a much weaker one of the same kind sends presents.
@@ -149,16 +155,14 @@ bool RelationSystem::NameADay(RoleFeel& feel, Role& foe) {
   return true;
 }
 
-namespace {
-// Each way to hurt somebody is a story once. After that it only counts.
-void TellDeed(std::span<const int> stories, int briefly, OrderedMap<int>& told, Role& foe, int lost) {
-  const Args about{foe.DisplayName(), lost};
+// Each way to hurt somebody is a story once. After that it only counts, and the year sums it up.
+void RelationSystem::TellDeed(std::span<const int> stories, Role& foe, int lost, int& sum) {
   for (const int story : stories)
-    if (told[std::to_string(story)]++ == 0)
-      return EventLog::Tell(EventLog::LogType::Bad, C::Format(story, about), C::Text(kTitle));
-  EventLog::Figures(C::Format(briefly, about));
+    if (toldLines[std::to_string(story)]++ == 0)
+      return EventLog::Tell(EventLog::LogType::Bad, C::Format(story, {foe.DisplayName(), lost}), C::Text(kTitle));
+  harm.by.insert(foe.DisplayName());
+  sum += lost;
 }
-}  // namespace
 
 bool RelationSystem::Ambush(Role& foe) {
   const int before = player()->Hp();
@@ -166,7 +170,7 @@ bool RelationSystem::Ambush(Role& foe) {
   from.Strike(target, false);
   player()->EndBattle();  // it is no fight to the death
   static constexpr int kTexts[]{2078, 24529, 24535, 24536};
-  TellDeed(kTexts, 21100, toldLines, foe, before - player()->Hp());
+  TellDeed(kTexts, foe, before - player()->Hp(), harm.hp);
   return true;
 }
 
@@ -176,7 +180,7 @@ bool RelationSystem::Rob(Role& foe) {
   if (taken < 1) return false;
   player()->SpendMoney(taken);
   static constexpr int kTexts[]{2080, 24537, 24538};
-  TellDeed(kTexts, 21101, toldLines, foe, taken);
+  TellDeed(kTexts, foe, taken, harm.money);
   return true;
 }
 

@@ -4,6 +4,9 @@
 // Household.cpp evenings and births, ClassesAndTeams.cpp, Hostility.cpp deeds of enemies, upkeep, and what follows from
 // battles.
 #pragma once
+#include <set>
+#include <span>
+
 #include "Game/Entity/BaseObject.h"
 #include "GameFramework/Small/GameSystem.h"
 
@@ -132,6 +135,7 @@ class RelationSystem : public GameSystem {
   bool NameADay(RoleFeel& feel, Role& foe);
   bool Ambush(Role& foe);
   bool Rob(Role& foe);
+  void TellDeed(std::span<const int> stories, Role& foe, int lost, int& sum);
   void LetTimePass(RoleFeel& feel);
   void PayUpkeep();
   void OnRoleBattle(const std::string&, const std::string&, int, Ref<Object> battle);
@@ -139,6 +143,10 @@ class RelationSystem : public GameSystem {
   OrderedMap<Ref<RoleRelation>> books;
   int talkLimit = 0, giveRoundMax = 0;
   OrderedMap<int> talkCount, giftFeel;
+  struct Harm {
+    std::set<std::string> by;
+    int hp = 0, money = 0;
+  } harm;                                  // this year, beside what was told
   OrderedMap<int> talksInLife, toldLines;  // by person, and by text
   Ids createRelationMark, teamMark, classMark, playMark, attackMark, makeLoveMark, inviteClassMark, promoteClassMark,
       mgrMark;
