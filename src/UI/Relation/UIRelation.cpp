@@ -114,7 +114,7 @@ void UIRelation::OnBtnTeam() {
 
 void UIRelation::OnPlayerFeel(Ref<RoleFeel> feel) {
   for (int i = 0; feel && i < list->ItemCount(); ++i)
-    if (auto item = list->Get<UIRelationItem>(i); item && item->Feel() == feel) return item->UpdateFeel();
+    if (auto item = list->Shown<UIRelationItem>(i); item && item->Feel() == feel) return item->UpdateFeel();
 }
 
 // Somebody has become, or is no longer, what the tab lists.
@@ -132,6 +132,6 @@ void UIRelation::OnRolePower() {  // of anybody, many times a year
 void UIRelation::OnName(Ref<Thing> thing) {
   auto at = thing ? std::find(roleIds.begin(), roleIds.end(), thing->tid) : roleIds.end();
   if (at == roleIds.end()) return;
-  if (auto item = list->Get<UIRelationItem>(static_cast<int>(at - roleIds.begin()))) item->UpdateName();
+  if (auto item = list->Shown<UIRelationItem>(static_cast<int>(at - roleIds.begin()))) item->UpdateName();
 }
 void UIRelation::OnGameStop() { roleIds.clear(); }

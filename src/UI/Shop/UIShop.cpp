@@ -84,7 +84,7 @@ void UIShop::ShowMoney() { textMoney->SetTextFormat({GameUtil::BigNumText(GameUt
 template <class F>
 void UIShop::EachCard(F act) {
   for (int i = list->ItemCount(); i--;)
-    if (auto card = list->Get<UIThingBuyItem>(i))
+    if (auto card = list->Shown<UIThingBuyItem>(i))
       if (auto thing = card->data.To<Thing>()) act(*card, *thing);
 }
 
@@ -96,9 +96,14 @@ void UIShop::OnPlayerThing(Ref<Role> owner, Ref<Thing> thing) {
 
 void UIShop::OnShopThing(const std::string& tid, int stock) {
   if (!seller || !ShopSystem::active->IsShop(*seller)) return;
-  EachCard([&](UIThingBuyItem& card, Thing& thing) {
-    if (thing.tid == tid) stock < 1 ? list->RemoveItem(&card) : card.ShowPrice();
-  });
+  for (int i = list->ItemCount(); i--;) {
+    auto thing = list->Data->At(static_cast<size_t>(i)).To<Thing>();
+    if (!thing || thing->tid != tid) continue;
+    if (stock < 1)
+      list->Remove(i);
+    else if (auto card = list->Shown<UIThingBuyItem>(i))
+      card->ShowPrice();
+  }
 }
 
 // --- Buying

@@ -37,7 +37,7 @@ class UIShop : public UIWindow {
   void OnPlayerThing(Ref<Role> owner, Ref<Thing> thing);
   void OnShopThing(const std::string& tid, int stock);
   void Mark(const std::string& tid);
-  // The cards on the shelf, with what each shows.
+  // The cards that can be seen, with what each shows.
   template <class F>
   void EachCard(F act);
 

@@ -134,10 +134,11 @@ bool UIPageBag::CompareDefault(Thing& a, Thing& b) {
 void UIPageBag::OnThingChanged(Ref<Role> owner, Ref<Thing> thing) {
   if (!thing || !role || owner != role || !(thing->type & currentType)) return;
   for (int i = 0; i < list->ItemCount(); ++i) {
-    UIThingItem* item = list->Get<UIThingItem>(i);
-    auto shown = item ? item->data.To<Thing>() : nullptr;
-    if (!shown || shown->id != thing->id) continue;
-    return thing->count < 1 ? list->RemoveItem(item) : item->UpdateThing();
+    auto listed = list->Data->At(static_cast<size_t>(i)).To<Thing>();
+    if (!listed || listed->id != thing->id) continue;
+    if (thing->count < 1) return list->Remove(i);
+    if (auto item = list->Shown<UIThingItem>(i)) item->UpdateThing();
+    return;
   }
   Refresh();
 }

@@ -194,6 +194,14 @@ void ListCtrl::SetCount(int count) {
 }
 
 void ListCtrl::Remove(int index) {
+  if (Waits(index)) {
+    const auto at = static_cast<size_t>(index);
+    if (Data && at < Data->Size()) Data->items.erase(Data->items.begin() + index);
+    Recycle(items_[at]);
+    items_.erase(items_.begin() + index);
+    --waiting_;
+    return;
+  }
   if (index != -1) return Remove(Get(index).Get());
   // From the last one down, so that each still stands at its index when it is reset.
   for (size_t i = items_.size(); i--;) Recycle(items_[i]);
