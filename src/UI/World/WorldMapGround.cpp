@@ -25,6 +25,19 @@ std::vector<Vec2> Smooth(const std::vector<Vec2>& points) {
   line.push_back(points.back());
   return line;
 }
+
+// The edge of a lake between two corners.
+std::vector<Vec2> Shore(Vec2 low, Vec2 high) {
+  constexpr int kCorners = 72;
+  const Vec2 middle = (low + high) * 0.5f, reach = (high - low) * 0.5f;
+  auto side = [](float share) { return std::copysign(std::pow(std::abs(share), 0.8f), share); };
+  std::vector<Vec2> shore;
+  for (int i = 0; i < kCorners; ++i) {
+    const float turn = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / kCorners;
+    shore.push_back(middle + reach * Vec2{side(std::cos(turn)), side(std::sin(turn))});
+  }
+  return shore;
+}
 }  // namespace
 
 void WorldMapGround::Show(const MapMgr& grid) {
@@ -45,14 +58,8 @@ void WorldMapGround::Show(const MapMgr& grid) {
   };
 
   if (auto box = table->Array("lake"); box && box->Size() > 3) {
-    const Vec2 low = place(box->At(0), box->At(1)), high = place(box->At(2), box->At(3));
-    const Vec2 middle = (low + high) * 0.5f, reach = (high - low) * 0.5f + grid.cellSize * 0.5f;
-    constexpr int kCorners = 72;
-    for (int i = 0; i < kCorners; ++i) {
-      const float turn = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / kCorners;
-      auto side = [](float share) { return std::copysign(std::pow(std::abs(share), 0.8f), share); };
-      lake_.push_back(middle + reach * Vec2{side(std::cos(turn)), side(std::sin(turn))});
-    }
+    const Vec2 halfCell = grid.cellSize * 0.5f;
+    lake_ = Shore(place(box->At(0), box->At(1)) - halfCell, place(box->At(2), box->At(3)) + halfCell);
   }
   std::vector<std::string> driedUp;
   if (auto names = table->Array("dry"))

@@ -1,7 +1,7 @@
 // A character: the player, the people of the country, pets, and the roles that stand for a sect or a crowd.
 //
 // Every change is announced by a global event that begins with "role_". The operations are built in several files:
-// Role.cpp what a role is, RoleRecord.cpp saving, RoleProps.cpp values, RoleThings.cpp, RoleWearing.cpp,
+// Role.cpp what a role is, RoleRecord.cpp saving, RoleProps.cpp, RoleLife.cpp values, RoleThings.cpp, RoleWearing.cpp,
 // RoleSkills.cpp, RoleTitles.cpp, RoleDrops.cpp what it has, RoleRelations.cpp, RoleTeam.cpp, RoleFights.cpp what it
 // does with others, RoleRound.cpp its years, RoleVars.cpp its variables in scripts.
 #pragma once

@@ -5,6 +5,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/Record.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/OnePage.h"
@@ -27,6 +28,11 @@ int NewBondText(int kind) {
 }
 int Side(int value, int threshold) { return (value > threshold) - (value < threshold); }
 }  // namespace
+
+void RoleFeel::Fields(Record& r) {
+  r("rel", relation);
+  r("feel", feel);
+}
 
 // What the other feels toward the owner; none when the other is no longer in the country.
 Ref<RoleFeel> RoleFeel::Mirror() {

@@ -30,11 +30,6 @@ bool RoleRelation::HasAnyRelation() {
   return false;
 }
 
-void RoleFeel::Fields(Record& r) {
-  r("rel", relation);
-  r("feel", feel);
-}
-
 void RoleRelation::Fields(Record& r) {
   r("feels", feels);
   if (r.Reading())
