@@ -20,7 +20,8 @@ namespace {
 struct GameUtilTest : TablesTest {
   void SetUp() override {
     Tables(R"({
-      "lang": {"3336": {"10": "somebody"}, "3504": {"40": "万"}, "3505": {"40": "亿"}, "3926": {"10": "wood"}},
+      "lang": {"3336": {"10": "somebody"}, "3504": {"40": "万"}, "3505": {"40": "亿"}, "3926": {"10": "wood"},
+               "7": {"10": "{0} coppers in {1} years"}},
       "invalid": {"1": {"value": "Emperor"}},
       "global": {"241": {"value": "0;0.25;x"}, "267": {"value": 3}, "10": {"name": "atk", "value": 1}},
       "thing": {"5002": {"type": 5}, "1001": {"param0": 0, "atk": 10, "power": 5}, "1002": {"param0": 0, "atk": 20},
@@ -71,6 +72,8 @@ TEST_F(GameUtilTest, LargeNumbersAreShortened) {
 }
 
 TEST_F(GameUtilTest, NamesAndColours) {
+  EXPECT_EQ(C::Format(7, {1, 21}), "1 copper in 21 years");
+  EXPECT_EQ(C::Format(7, {"1~11", 1}), "1~11 coppers in 1 year");
   for (auto* name : {"", "4096", "The Emperor", "a;b", "$x", "<b>"}) EXPECT_EQ(CleanName(name), "somebody") << name;
   EXPECT_EQ(CleanName("Wu 2"), "Wu 2");
   EXPECT_EQ(QualityName(2, true), "<color=lime>wood</color>");

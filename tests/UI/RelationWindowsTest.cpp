@@ -55,6 +55,20 @@ TEST(RelationWindows, AskBreakOffAndList) {
   driver.Step(1);
 }
 
+TEST(RelationWindows, PresentsEndWhereMoreDoesNothing) {
+  Driver driver;
+  BeginLife(driver);
+  Role& player = *GameUtil::CurGame()->player;
+  player.SetAge(30);
+  player.AddMoney(5000);
+  GameUtil::ShowWindow("UIRelationMgr", "100020;0");
+  driver.Step(0.5);
+  driver.Tap("UIRelationMgr/listThings/0/bg");  // the purse
+  driver.Tap("UIDialogGive/BtnMax");
+  driver.Tap("UIDialogGive/btnPositive");
+  EXPECT_TRUE(driver.Shows(std::to_string(RelationText::FullGift(RoleFeel::Master, true))));
+}
+
 TEST(RelationWindows, ShowsOnlySomeInTheOrderOneLikes) {
   Driver driver;
   BeginLife(driver);

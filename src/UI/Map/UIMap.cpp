@@ -223,8 +223,7 @@ bool UIMap::Step(MapCell to, GameCallback then) {
   }
   GameCallback happens;
   if (!map->TryStep(figure.Get(), to, happens)) return false;
-  Player()->SpendTeamMind(Player()->TeamMind() - mindCost);
-  Player()->SetSp(Player()->Sp() - spCost);
+  map->Pay(mindCost, spCost);
   figure->MoveTo(to.x, to.y, {this, [this, happens, then] {
                                 map->seen = TheFog()->Seen();
                                 if (happens) {

@@ -11,6 +11,7 @@
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/State/Bond.h"
+#include "Game/Entity/ThingGetEntry.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 
@@ -83,6 +84,25 @@ void UIRelationMgr::ShowTotals() {
 }
 
 int UIRelationMgr::Suggest(Thing&) { return 1; }
+
+// Presents that do nothing more would be gone all the same.
+int UIRelationMgr::Most(Thing& thing) {
+  auto worth = [this](const Gifts& gifts) {
+    int plain = 0;
+    return Player()->GiftValue(gifts, receiver.Get(), plain, true);
+  };
+  const bool held = RelationSystem::active->GetSpecialRelation(Mine, receiver->tid) & Kind();
+  const int missing = RelationText::FullGift(Kind(), !held) - worth(GiftList(&thing));
+  const int each = GameUtil::AtLeastOne(worth({Make<ThingGetEntry>(thing.id, 1)}));
+  return std::clamp((missing + each - 1) / each, 1, std::max(thing.count, 1));
+}
+
+std::string UIRelationMgr::GainText(const Gifts& gifts) {
+  constexpr int kChance = 20178;
+  if (RelationSystem::active->GetSpecialRelation(Mine, receiver->tid) & Kind()) return "";
+  return C::Format(kChance,
+                   {StringUtil::PercentText(Player()->RelationChance(Kind(), gifts, receiver.Get(), -1), 0, false)});
+}
 
 void UIRelationMgr::OnBtnCreate() {
   const int kind = Kind();

@@ -18,6 +18,8 @@ class UIRelationMgr : public UIRoleGive {
   void OnAwake() override;
   void ShowTotals() override;
   int Suggest(Thing& thing) override;
+  int Most(Thing& thing) override;
+  std::string GainText(const Gifts& gifts) override;
 
  private:
   friend struct MembersOf<UIRelationMgr>;

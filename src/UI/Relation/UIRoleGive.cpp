@@ -83,7 +83,7 @@ std::vector<UIThingSelItem*> UIRoleGive::ItemsOf(const std::string& tid) {
 void UIRoleGive::Choose(UIThingSelItem& item) {
   Ref<Thing> thing = item.Thing();
   item.SetNumber(1);
-  const int copies = thing->IsUnique() ? static_cast<int>(ItemsOf(thing->tid).size()) : thing->count;
+  const int copies = thing->IsUnique() ? static_cast<int>(ItemsOf(thing->tid).size()) : Most(*thing);
   if (copies < 2) return;
   GameCallback then;
   if (thing->IsUnique()) then = {this, [this, tid = thing->tid](int count) { OnUniqueCount(tid, count); }};
@@ -125,6 +125,8 @@ void UIRoleGive::OnUniqueCount(const std::string& tid, int count) {
   }
   ShowTotals();
 }
+
+int UIRoleGive::Most(Thing& thing) { return thing.count; }
 
 // As many as please without being wasted.
 int UIRoleGive::Suggest(Thing& thing) {

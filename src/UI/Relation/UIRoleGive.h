@@ -22,6 +22,8 @@ class UIRoleGive : public UIWindow {
   void OnStartHook() override;
   virtual void ShowTotals();          // what the picked things come to
   virtual int Suggest(Thing& thing);  // how many of it
+  virtual int Most(Thing& thing);
+  virtual std::string GainText(const Gifts& gifts);
   Gifts GiftList(const Thing* except = nullptr);
 
   Weak<TextCtrl> textPower, textFeel;
@@ -34,7 +36,6 @@ class UIRoleGive : public UIWindow {
   bool ForMerit();
   double Gain(const Gifts& gifts);
   int Room();
-  std::string GainText(const Gifts& gifts);
   std::vector<UIThingSelItem*> ItemsOf(const std::string& tid);
   void SetPicked(UIThingSelItem* item, bool picked);
 

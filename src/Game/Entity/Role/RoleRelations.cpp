@@ -250,8 +250,7 @@ float Role::RelationChance(int kind, const Gifts& gifts, Role* target, int giftV
     int raw = 0;
     giftValue = GiftValue(gifts, target, raw, true);
   }
-  const int index = RelationText::IndexOfKind(kind),
-            most = GameUtil::AtLeastOne(C::GlobalInt(Constant::AskFullGift + index));
+  const int index = RelationText::IndexOfKind(kind), most = RelationText::FullGift(kind, true);
   const float weight = C::GlobalFloat(Constant::AskFeelWeight + index);
   const int feel = RelationSystem::active->GetFeel(target->tid, tid);
   float chance = (1 - weight) * static_cast<float>(Share(giftValue, most)) / static_cast<float>(most) +
@@ -282,7 +281,7 @@ void SayNo(Role& role, const std::string& figures) {
 void Role::AskRelation(int kind, const Gifts& gifts, Role* target) {
   if (std::string refusal = AskRelationRefusal(kind, gifts, target); !refusal.empty()) return EventLog::Refuse(refusal);
 
-  const int most = C::GlobalInt(Constant::AskFullGift + RelationText::IndexOfKind(kind));
+  const int most = RelationText::FullGift(kind, true);
   int raw = 0;
   const int offered = Share(GiftValue(gifts, target, raw, true), most);
   const float chance = RelationChance(kind, gifts, target, offered);
@@ -315,8 +314,7 @@ void Role::GiveRelationGifts(int kind, const Gifts& gifts, Role* target) {
   if (kind & RoleFeel::Relative && RelationSystem::AreFamily(tid, target->tid)) return UITip::ShowTip(22004);
   int raw = 0;
   const int value = GiftValue(gifts, target, raw, false), index = RelationText::IndexOfKind(kind);
-  const int most = GameUtil::AtLeastOne(C::GlobalInt(Constant::PartFullGift + index)),
-            feel = mine->Feel() < 1 ? FeelMax() / 10 : mine->Feel();
+  const int most = RelationText::FullGift(kind, false), feel = mine->Feel() < 1 ? FeelMax() / 10 : mine->Feel();
   const float left = 1 - static_cast<float>(Share(value, most)) / static_cast<float>(most);
   mine->RemoveRelationFlag(
       kind, Truncate(C::GlobalFloat(Constant::PartFeelWeight + index) * left * static_cast<float>(feel)), 3159);

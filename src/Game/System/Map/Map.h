@@ -71,6 +71,7 @@ class Map : public Object, public IMapStep {
   bool TryStep(MapObject* mover, MapCell to, GameCallback& after);
   int StepSp();
   int StepMind();
+  void Pay(int64_t mind, int sp);  // what steps cost, as far as there is so much stamina
   void MeetRole(MapObject* object);
   void Fight(MapObject* object);
   void OnFightResult(int winner, Role* role);

@@ -58,6 +58,10 @@ int Map::StepPrice(const Name& column) {
 }
 int Map::StepSp() { return StepPrice("step_sp"); }
 int Map::StepMind() { return StepPrice("step_mind"); }
+void Map::Pay(int64_t mind, int sp) {
+  Player()->SpendTeamMind(Player()->TeamMind() - mind);
+  Player()->SetSp(Player()->Sp() - std::min(sp, Player()->Sp()));
+}
 
 // --- Whoever stands in the way
 
@@ -180,10 +184,7 @@ Map::WayBack Map::PlanWayBack() {
 
 void Map::GoBack(const WayBack& way) {
   player->StopMove();
-  if (const int64_t has = Player()->TeamMind(); has >= way.mind) {
-    Player()->SpendTeamMind(has - way.mind);
-    Player()->SetSp(Player()->Sp() - std::min(way.sp, Player()->Sp()));
-  }
+  if (Player()->TeamMind() >= way.mind) Pay(way.mind, way.sp);
   player->SetPos(way.stairs.x, way.stairs.y);
 }
 

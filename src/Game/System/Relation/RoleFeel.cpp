@@ -159,6 +159,11 @@ std::string CountsOf(const std::string& roleId) {
   return StringUtil::Headline(C::List(counts));
 }
 
+int FullGift(int kind, bool asking) {
+  return GameUtil::AtLeastOne(
+      C::GlobalInt((asking ? Constant::AskFullGift : Constant::PartFullGift) + IndexOfKind(kind)));
+}
+
 int IndexOfKind(int flags) {
   auto& kinds = RoleFeel::SpecialKinds;
   auto at = std::find(kinds.begin(), kinds.end(), flags);

@@ -73,8 +73,9 @@ std::string GetText(int flags);  // of several people, or of two for each other:
 int Nearest(int flags);          // the kind that counts among them, or 0
 std::string OfOne(int flags);    // what somebody is whom the player holds these toward: "child", "friend"
 std::string CountsOf(const std::string& roleId);  // "Family 2, friend 5", or "" for nobody
-int IndexOfKind(int flags);                       // in RoleFeel::SpecialKinds, or -1
-std::string BufferThingId(int flags);             // the state that the bond gives, or ""
+int FullGift(int kind, bool asking);   // what presents are worth that do all they can, for asking or for parting
+int IndexOfKind(int flags);            // in RoleFeel::SpecialKinds, or -1
+std::string BufferThingId(int flags);  // the state that the bond gives, or ""
 std::vector<int> SplitKinds(int flags);
 void DiffKinds(int now, int before, std::vector<int>& added, std::vector<int>& removed);
 inline bool HasCloseRelation(int flags) { return flags & RoleFeel::AllGood; }
