@@ -177,6 +177,7 @@ TEST_F(Mods, ALifeWithoutItsMod) {
     driver.Expect("Old Wick is out of oil");
     driver.Tap("\"Carry it up\"");
     driver.Step(1);
+    driver.Expect("The quay is bright tonight");
     held = life.player->CountOf(oil);
     EXPECT_EQ(held, 3);
     EXPECT_EQ(GameEventSystem::active->GetVarString("lamps.oil"), "carried");

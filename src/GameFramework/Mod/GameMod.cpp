@@ -1,6 +1,8 @@
 #include "GameFramework/Mod/GameMod.h"
 
-#include "GameFramework/Common/GameBase.h"
+#include "Game/Common/Events.h"
+#include "Game/Common/GameUtil.h"
+#include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(Larkmoor::ModSystem, ModSystem)
 
@@ -16,7 +18,7 @@ void WithEach(::ModSystem& system, F act) {
 void Larkmoor::ModSystem::OnAwake() {
   ::ModSystem::OnAwake();
   Tell(GameBase::eGameSystemInit, &Mod::gameInit);
-  Tell(GameBase::eGameSystemStart, &Mod::gameStart);
+  HearOfStarts();
   Tell(GameBase::eGameSystemStop, &Mod::gameStop);
   Tell(GameBase::eGameSystemPause, &Mod::gamePause);
   Tell(GameBase::eGameSystemResume, &Mod::gameResume);
@@ -25,6 +27,19 @@ void Larkmoor::ModSystem::OnAwake() {
                                        const Value reason = args.empty() ? Value() : args[0];
                                        WithEach(*this, [&](Mod& mod) { mod.gameOver(reason); });
                                      }});
+}
+
+// A new life begins for them in its first year: there is a place then, and what they tell stands below its heading.
+void Larkmoor::ModSystem::HearOfStarts() {
+  const auto start = [this] { WithEach(*this, [](Mod& mod) { mod.gameStart(); }); };
+  handle(GameBase::eGameSystemStart, {this, [this, start] {
+                                        const auto life = GameUtil::CurGame();
+                                        awaitsYear_ = life && !life->Loaded;
+                                        if (!awaitsYear_) start();
+                                      }});
+  handle(Event::NextRound, {this, [this, start] {
+                              if (std::exchange(awaitsYear_, false)) start();
+                            }});
 }
 
 void Larkmoor::ModSystem::Tell(const char* event, void (Mod::*operation)()) {

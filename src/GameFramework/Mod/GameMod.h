@@ -33,6 +33,9 @@ class ModSystem : public ::ModSystem {
   void OnAwake() override;
 
  private:
+  void HearOfStarts();
   void Tell(const char* event, void (Mod::*operation)());
+
+  bool awaitsYear_ = false;
 };
 }  // namespace Larkmoor

@@ -9,7 +9,8 @@
 #include "Game/Common/C.h"
 #include "UI/Mod/UIModMgrItem.h"
 
-MEMBERS(UIModMgr, UIWindow, list, btnUp, btnDown, goNav, goNone, textState, textNone, imageProg, cmdUp, cmdDown)
+MEMBERS(UIModMgr, UIWindow, list, btnUp, btnDown, goNav, goNone, textState, textNone, textFolder, imageProg, cmdUp,
+        cmdDown)
 
 namespace {
 constexpr int kInstalled = 135, kNotInstalled = 136, kInstalling = 137, kRunning = 138, kWouldNotLoad = 139,
@@ -52,6 +53,7 @@ void UIModMgr::refreshList() {
   list->UpdateData(Mods().mods);
   goNone->SetActive(Mods().mods.empty());
   textNone->SetTextFormat({ModSystem::Folder()});
+  textFolder->SetTextFormat({ModSystem::Folder()});
   Select(chosen.Get());
 }
 
@@ -77,6 +79,7 @@ void UIModMgr::onItemSel(Args& args) {
 void UIModMgr::refreshNav() {
   auto item = selectedItem();
   goNav->SetActive(!!item);
+  textFolder->Owner()->SetActive(!item && !Mods().mods.empty());
   if (!item) return;
   btnUp->SetInteractable(item->Index() > 0);
   btnDown->SetInteractable(item->Index() < list->ItemCount() - 1);

@@ -40,6 +40,6 @@ class UIModMgr : public UIWindow {
   Weak<ListCtrl> list;
   Weak<ButtonCtrl> btnUp, btnDown;
   Weak<SceneObject> goNav, goNone;
-  Weak<TextCtrl> textState, textNone;
+  Weak<TextCtrl> textState, textNone, textFolder;
   Weak<Box> imageProg;
 };

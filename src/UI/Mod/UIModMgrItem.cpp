@@ -11,8 +11,7 @@ MEMBERS(UIModMgrItem, ListCtrlItem, textName, textVersion, goSel, togEn, cmdEnab
 
 namespace {
 constexpr int kCannot = 134;
-constexpr const char* kReasons[] = {"None",       "Duplicated",     "NeedInstall",
-                                    "AppInvalid", "VersionInvalid", "DependencyError"};
+constexpr int kWhy = 29512;  // and one text for each result behind it
 }  // namespace
 
 void UIModMgrItem::OnInit() {
@@ -37,5 +36,5 @@ void UIModMgrItem::cmdEnable() {
   const ModEnableResult result = ModSystem::instance->enable(mod, togEn->IsOn());
   if (result == ModEnableResult::None) return;
   SetEnabledMod(false);
-  UITip::ShowTip(C::Format(kCannot, {kReasons[static_cast<int>(result)]}));
+  UITip::ShowTip(C::Format(kCannot, {C::Text(kWhy + static_cast<int>(result))}));
 }

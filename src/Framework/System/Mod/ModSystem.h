@@ -8,7 +8,6 @@
 #include "Framework/System/Mod/ModSDK.h"
 
 enum class ModAddResult { None, Duplicated, InvalidUrl };
-// Their names reach the player.
 enum class ModEnableResult { None, Duplicated, NeedInstall, AppInvalid, VersionInvalid, DependencyError };
 
 class ModSystem : public SystemBase {
