@@ -404,7 +404,7 @@ void RuledLife::Practise() {
       if (!skill) continue;
       while (skill->Level() >= skill->LevelCap() && RaiseStar(*skill)) {
       }
-      const Step next = Practice(*skill).Next();
+      const Step next = Practice(*skill).Price();
       if (next.refusal.empty())
         choices.push_back({skill, static_cast<double>(next.effort) / kTaste[static_cast<size_t>(kind)]});
     }
@@ -413,7 +413,7 @@ void RuledLife::Practise() {
     const bool careless = habits_.choices > std::ssize(kTaste);
     Practice practice(
         *choices[careless ? static_cast<size_t>(dice_.Below(static_cast<int>(choices.size()))) : 0].skill);
-    const Step whole = practice.Next();
+    const Step whole = practice.Price();
     const double effort = static_cast<double>(me_->GetMind() - effortKept) / static_cast<double>(whole.effort),
                  money = static_cast<double>(me_->Money() - moneyKept) / whole.money;
     const auto share = static_cast<float>(std::min({1.0, effort, money}));
@@ -474,9 +474,11 @@ void RuledLife::ChooseYear() {
 }
 
 namespace {
+constexpr double kFrame = 1.0 / 60;
+
 // What a good life leaves: a child with a talent or two, a skill, an armour and some money, and the remembrances that
 // let it keep them. The child sets out.
-void BecomeAnHeir(Driver& driver, Dice dice) {
+void BecomeAnHeir(Dice dice) {
   auto& roles = *RoleSystem::active;
   Ref<Role> parent = GameUtil::Player().Get();
   Ref<Role> child = roles.GetRole(roles.RandomChild(parent.Get())->Text("id"));
@@ -492,17 +494,17 @@ void BecomeAnHeir(Driver& driver, Dice dice) {
   child->SetMoney(500);
   for (const char* soul : {"202", "203", "204", "210"}) InheritSystem::active->GetSoul(soul)->SetOwned(true);
   GameUtil::CurGame()->GameOver("age");
-  driver.Step(1);
-  driver.Tap("btnReplay");
-  driver.Step(1);
-  App::UI()->HideAll("UIGame");
+  MainLoop::Step(kFrame);
+  GameUtil::CurGame()->RestartGame();
+  App::UI()->HideAll();
   Ref<Role> heir = GameUtil::Player().Get();
   for (auto& thing : {skill, armour})
     if (auto held = heir->FindThingByTid(thing)) heir->Wear(held.Get());
 }
 }  // namespace
 
-// Nothing happens to whoever still reads how the game is played.
+// No window stands open but the one that the life begins with. Nothing happens to whoever still reads how the game is
+// played.
 LivedYears LiveByRule(Driver& driver, const Habits& habits, uint64_t seed, int years, bool asHeir) {
   constexpr int kKnowsTheGame = 2;
   Dice::Rules().Seed(seed);
@@ -511,14 +513,14 @@ LivedYears LiveByRule(Driver& driver, const Habits& habits, uint64_t seed, int y
   App::Data()->SetShowBattle(false);  // a watched one would never end
   driver.Tap("start");
   driver.Tap("UIRecord/viewport/content/0/ok");
-  App::UI()->Hide("UIStory");
   EventLog::SetDisabled(true);
-  if (asHeir) BecomeAnHeir(driver, Dice(seed));
+  GameUtil::CurGame()->StartGame();
+  if (asHeir) BecomeAnHeir(Dice(seed));
   RuledLife life(habits, seed);
   LivedYears lived;
   while (years-- && !life.Over()) {
     life.LiveYear();
-    MainLoop::Step(1.0 / 60);
+    MainLoop::Step(kFrame);
     lived.push_back(life.Now());
   }
   EventLog::SetDisabled(false);

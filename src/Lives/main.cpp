@@ -5,23 +5,23 @@
 //
 // Each life has a process of its own, made from one that has read the tables: the same seed gives the same table,
 // however many run at once.
+#include <poll.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <cstdio>
-#include <deque>
-#include <filesystem>
 #include <iostream>
+#include <map>
 #include <thread>
 
 #include "AssetFolders.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Drive/Driver.h"
 #include "Engine/Platform/Assets.h"
-#include "Engine/Platform/Folders.h"
 #include "Engine/Platform/Preferences.h"
 #include "Framework/App/App.h"
 #include "Framework/System/Sound/SoundSystem.h"
+#include "GameFramework/Small/GameSmall.h"
 #include "Lives/RuledLife.h"
 
 namespace {
@@ -48,11 +48,9 @@ class Child {
     }
     close(ends[0]);
     int failed = 0;
-    std::string folder = std::filesystem::temp_directory_path() / "two-waters-XXXXXX";
     try {
-      if (!mkdtemp(folder.data())) throw std::runtime_error("no folder for its record");
-      Folders::Open(folder);
-      Preferences::Open(folder + "/preferences");
+      Preferences::Open("");  // in memory
+      GameSmall::keepsLives = false;
       const LivedYears lived = LiveByRule(driver, habits, seed, options.years, options.heir);
       const auto size = lived.size() * sizeof(RuledLife::Year);
       failed = write(ends[1], lived.data(), size) != static_cast<ssize_t>(size);
@@ -60,10 +58,10 @@ class Child {
       std::cerr << habits.name << " life " << seed << ": " << e.what() << std::endl;
       failed = 1;
     }
-    std::filesystem::remove_all(folder);
     _exit(failed);
   }
 
+  int From() const { return from_; }  // readable when it is over
   LivedYears Wait() const {
     LivedYears lived;
     RuledLife::Year year;
@@ -78,16 +76,27 @@ class Child {
   int from_ = -1;
 };
 
+// As many at once as there are cores. The next one begins as soon as any of them is over.
+
 std::vector<LivedYears> LiveAll(Driver& driver, const Habits& habits, const Options& options) {
   const size_t together = std::max(1u, std::thread::hardware_concurrency());
-  std::vector<LivedYears> lives;
-  std::deque<Child> running;
-  for (int i = 0; i < options.count || !running.empty(); ++i) {
-    if (i < options.count)
-      running.emplace_back(driver, habits, options.seed * 1000003 + static_cast<uint64_t>(i), options);
-    if (running.size() < together && i < options.count) continue;
-    lives.push_back(running.front().Wait());
-    running.pop_front();
+  std::vector<LivedYears> lives(static_cast<size_t>(options.count));
+  std::map<size_t, Child> running;  // by the place of the life
+  for (size_t next = 0; next < lives.size() || !running.empty();) {
+    for (; next < lives.size() && running.size() < together; ++next)
+      running.try_emplace(next, driver, habits, options.seed * 1000003 + next, options);
+    std::vector<pollfd> ends;
+    for (auto& [place, child] : running) ends.push_back({child.From(), POLLIN, 0});
+    poll(ends.data(), ends.size(), -1);
+    auto end = ends.begin();
+    for (auto at = running.begin(); at != running.end(); ++end) {
+      if (!end->revents) {
+        ++at;
+        continue;
+      }
+      lives[at->first] = at->second.Wait();
+      at = running.erase(at);
+    }
   }
   return lives;
 }

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Drive/Driver.h"
+#include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
@@ -16,6 +17,7 @@
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "Game/System/Task/TaskSystem.h"
+#include "GameFramework/Account/DataSystem.h"
 #include "tests/Game/BeginLife.h"
 
 namespace {
@@ -56,6 +58,19 @@ TEST_F(TaskTest, OneLeadsToTheNextAndPaysOnce) {
   EXPECT_FALSE(Tasks().GetTask("4003")->IsOver());
   Player()->AtkSkill()->SetLevel(8);
   EXPECT_TRUE(Tasks().GetTask("4003")->IsOver());
+}
+
+TEST_F(TaskTest, LifeGoesOnWhereAStepWasLeftUndone) {
+  constexpr int kYears = 6, kKnowsTheGame = 2;
+  App::Data()->SetGuideStep(kKnowsTheGame);
+  for (int i = 0; i < kYears; ++i) GameUtil::CurGame()->NextRound("3");
+  EXPECT_EQ(Tasks().Aim()->tid, "4003");
+  ASSERT_TRUE(Tasks().GetTask("4002"));
+  Common::Emit(Event::PlaceSet, {PlaceSystem::active->GetPlace("1")});
+  ASSERT_EQ(Tasks().Aim()->tid, "4001") << "a reward waits";
+  Tasks().RemoveTask("4002", false);
+  Tasks().Aim()->ClaimReward();
+  EXPECT_FALSE(Tasks().GetTask("4002")) << "it has had its turn";
 }
 
 TEST_F(TaskTest, WhatIsHandedInIsGoneAndPaid) {

@@ -3,6 +3,7 @@
 
 #include "Engine/Drive/Driver.h"
 #include "Engine/Scene/Scenes.h"
+#include "Framework/App/App.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/SkillAtk.h"
@@ -10,7 +11,24 @@
 #include "Game/Growth/Practice.h"
 #include "Game/Growth/StarRaise.h"
 #include "Game/System/Thing/ThingSystem.h"
+#include "GameFramework/Account/DataSystem.h"
+#include "GameFramework/Small/GameSmall.h"
 #include "tests/Game/BeginLife.h"
+
+TEST(Growth, WhoeverStandsStillHearsWhatWouldHelp) {
+  Driver driver;
+  BeginLifeAtHome(driver);
+  auto game = GameUtil::CurGame();
+  driver.Expect("进城看看");
+  App::Data()->SetGuideStep(0);  // no questions
+  for (int i = 0; i < 2; ++i) game->NextRound(game->PlaceId());
+  driver.Step(1);
+  driver.Expect("练练手艺");
+  driver.Tap("BtnAim");
+  driver.Tap("UISkillUp/step/button");
+  driver.Tap("UISkillUp/head/close");
+  driver.Refuse("练练手艺");
+}
 
 TEST(Growth, ALevelIsThreePressesAway) {
   Driver driver;

@@ -122,7 +122,7 @@ void WriteValue(Writer& w, const Value& v) {
   }
   if (auto o = v.To<JsonObject>()) {
     w.StartObject();
-    for (auto [key, member] : o->Each()) {
+    for (auto& [key, member] : o->Each()) {
       w.Key(key.View().data(), static_cast<unsigned>(key.View().size()));
       WriteValue(w, member);
     }

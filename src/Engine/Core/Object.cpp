@@ -1,7 +1,6 @@
 #include "Engine/Core/Object.h"
 
 #include <cxxabi.h>
-#include <pthread.h>
 
 #include <cstdlib>
 #include <memory>
@@ -10,15 +9,13 @@
 #include "Engine/Core/Members.h"
 
 namespace {
-const pthread_t mainThread = pthread_self();
+[[maybe_unused]] const char* const marked = mainThread = &ownThread;
 
 std::vector<Object*>& Unheld() {  // never destroyed: static references drop their objects at the very end
   static auto& list = *new std::vector<Object*>;
   return list;
 }
 }  // namespace
-
-bool OnMainThread() { return pthread_equal(pthread_self(), mainThread) || mainThread == pthread_t{}; }
 
 Object::~Object() {
   if (cell_) {

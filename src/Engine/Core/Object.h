@@ -18,7 +18,9 @@ struct NullObject : std::runtime_error {
 };
 
 // True on the thread that runs the game; reference counts are not made for any other.
-bool OnMainThread();
+inline constinit thread_local char ownThread = 0;   // every thread has one at another address
+inline constinit const char* mainThread = nullptr;  // that of the thread which started the program
+inline bool OnMainThread() { return mainThread == &ownThread || !mainThread; }
 
 class Object {
  public:

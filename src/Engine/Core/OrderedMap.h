@@ -2,6 +2,7 @@
 //
 //   row["atk"] = 5;                             // "atk" is hashed by the compiler
 //   for (auto [id, role] : roles.Each()) ...    // the map may change: what is added is met, what is removed is not
+//   for (auto& [id, role] : roles.Each()) ...   // without copies, where nothing is added or removed meanwhile
 #pragma once
 #include <bit>
 #include <cstdint>
@@ -30,11 +31,13 @@ struct Name {
 
 template <class V>
 class OrderedMap {
-  struct Entry {
+  struct Item {
     SharedText key;
+    V value;
+  };
+  struct Entry : Item {
     uint32_t hash;
     bool used;  // a removed entry stays as a hole until nobody walks
-    V value;
   };
 
  public:
@@ -98,13 +101,9 @@ class OrderedMap {
     used_ = 0;
   }
 
-  // Walks in order and gives copies, so the loop may do to the map what it likes.
+  // Walks in order. A loop that takes copies may do to the map what it likes.
   class Walk {
    public:
-    struct Item {
-      SharedText key;
-      V value;
-    };
     explicit Walk(const OrderedMap& m) : m_(m) {
       ++m_.walks_;
       Skip();
@@ -118,7 +117,7 @@ class OrderedMap {
         ++walk->at_;
         walk->Skip();
       }
-      Item operator*() const { return {walk->m_.all_[walk->at_].key, walk->m_.all_[walk->at_].value}; }
+      const Item& operator*() const { return walk->m_.all_[walk->at_]; }
     };
     Step begin() { return {this}; }
     int end() { return 0; }
@@ -156,7 +155,7 @@ class OrderedMap {
 
   V& Add(SharedText key, uint32_t hash) {
     if (all_.size() >= kFew && (all_.size() + 1) * 3 >= index_.size() * 2) Rebuild();
-    all_.push_back({std::move(key), hash, true, V{}});
+    all_.push_back({{std::move(key), V{}}, hash, true});
     if (!index_.empty()) Put(all_.size() - 1);
     ++used_;
     return all_.back().value;

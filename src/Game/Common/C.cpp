@@ -7,12 +7,12 @@
 #include "Framework/System/Config/ConfigSystem.h"
 
 namespace {
-// The rows of "global" by their names.
-OrderedMap<std::string> GlobalNames() {
-  OrderedMap<std::string> names;
+// The values of "global" by the names of their rows.
+OrderedMap<float> NamedGlobals() {
+  OrderedMap<float> values;
   if (auto all = ConfigSystem::Current().FindTable("global"))
-    for (auto [id, row] : all->Each()) names[row["name"].ToStr()] = id.Str();
-  return names;
+    for (auto [id, row] : all->Each()) values[row["name"].ToStr()] = row["value"].ToFloat();
+  return values;
 }
 
 std::vector<std::string> InvalidWords() {
@@ -74,10 +74,9 @@ int GlobalInt(Constant id) { return Value(Global(id)).ToInt(); }
 float GlobalFloat(Constant id) { return Value(Global(id)).ToFloat(); }
 
 float Global(const Name& name) {
-  static auto& names = *new FromTable<OrderedMap<std::string>>("global", GlobalNames);
-  const std::string* id = names.Get().Find(name);
-  auto row = id ? FindRow("global", *id) : nullptr;
-  return row ? row->Float("value") : 0;
+  static auto& values = *new FromTable<OrderedMap<float>>("global", NamedGlobals);
+  const float* value = values.Get().Find(name);
+  return value ? *value : 0;
 }
 
 Ref<JsonObject> Table(const Name& table) { return ConfigSystem::Current().GetJson(table); }

@@ -16,8 +16,8 @@ std::string BaseObject::TableName() {
 }
 
 Value BaseObject::Column(const Name& name) {
-  auto row = ConfigRow();
-  return row ? row->Get(name) : Value();
+  if (!config) ConfigRow();
+  return config ? config->Get(name) : Value();
 }
 
 std::string BaseObject::DisplayName() { return ConfigRowUtil::GetName(ConfigRow()); }

@@ -19,16 +19,6 @@
 #include "Game/System/Event/EventLog.h"
 
 namespace {
-// One of the whole numbers in "28;7", without taking the text apart: levels are asked for all the time.
-int Part(const Value& column, bool second) {
-  if (!column.IsText()) return second ? 0 : column.ToInt();
-  std::string_view text = column.View();
-  size_t end = text.find(';');
-  if (second) text = end == text.npos ? "" : text.substr(end + 1);
-  auto number = ParseWhole(text.substr(0, text.find(';')));
-  return number ? ClampToInt(*number) : 0;
-}
-
 OrderedMap<Ref<CalcBase>> ReadCalcs(const Value& column, const std::string& tid) {
   OrderedMap<Ref<CalcBase>> calcs;
   for (auto& calc : CalcUtility::Parse(column.ToStr(), "of thing " + tid)) calcs[calc->Name] = calc;
@@ -42,6 +32,9 @@ void ThingItem::Init() {
   Thing::Init();
   calcs = ReadCalcs(Column("param1"), tid);
   costCalcs = ReadCalcs(Column("param2"), tid);
+  const auto most = C::Fields(Column("param3"), ';');
+  mostLevel = most.Int(0);
+  mostStar = most.Int(1);
 }
 
 void ThingItem::Fields(Record& r) {
@@ -55,9 +48,6 @@ void ThingItem::Fields(Record& r) {
   for (auto [key, pot] : made.Each())  // of a property that its row has got since
     if (!pots.Has(key)) pots.At(key) = pot;
 }
-
-int ThingItem::MaxLevel() { return Part(Column("param3"), false); }
-int ThingItem::MaxStar() { return Part(Column("param3"), true); }
 
 int ThingItem::LevelCap() {
   int stars = MaxStar();

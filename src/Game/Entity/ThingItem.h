@@ -17,7 +17,7 @@ class ThingItem : public Thing {
   // Levels and stars. Setters announce "thing_lv" and "thing_star" and keep to the maximum.
   virtual int Level() { return level; }
   virtual void SetLevel(int value);
-  virtual int MaxLevel();
+  virtual int MaxLevel() { return mostLevel; }
   virtual int LevelCap();  // the highest level at the present star
   bool CanLevelUp() { return Level() < MaxLevel(); }
   float Prog() { return prog; }  // toward the next level, below 1
@@ -26,7 +26,7 @@ class ThingItem : public Thing {
   virtual void OnLevelUp();              // gives what the row promises for this level
   virtual int Star() { return star; }
   virtual void SetStar(int value);
-  virtual int MaxStar();
+  virtual int MaxStar() { return mostStar; }
 
   // Conditions of the row for the next level.
   bool CheckUpCond();
@@ -72,6 +72,7 @@ class ThingItem : public Thing {
   static OrderedMap<int> ParsePropTable(const std::string& text);  // "atk 100;def 50"
 
   int level = 0, star = 0;
+  int mostLevel = 0, mostStar = 0;  // as the row has them
   float prog = 0;
   OrderedMap<float> pots;
   OrderedMap<Ref<CalcBase>> calcs;      // by property

@@ -11,10 +11,13 @@
 #include "Game/Entity/Role/Role.h"
 
 std::vector<Ref<ThingItem>> Forging::Offers() const {
-  std::vector<Ref<ThingItem>> offers;
+  std::vector<std::pair<int, Ref<ThingItem>>> weighed;
   for (auto& other : Owner().ThingsOf<Equipment>())
-    if (other != gear_ && !other->eq && MaySell(*other) && Points(*other, 1) > 0) offers.push_back(other);
-  std::stable_sort(offers.begin(), offers.end(), [](auto& a, auto& b) { return a->CalcPower() > b->CalcPower(); });
+    if (other != gear_ && !other->eq && MaySell(*other) && Points(*other, 1) > 0)
+      weighed.emplace_back(other->CalcPower(), other);
+  std::stable_sort(weighed.begin(), weighed.end(), [](auto& a, auto& b) { return a.first > b.first; });
+  std::vector<Ref<ThingItem>> offers;
+  for (auto& [power, other] : weighed) offers.push_back(other);
   return offers;
 }
 

@@ -78,13 +78,18 @@ float Practice::Cut(float share) const {
   return share + kRounding > rest ? rest : std::max(0.0f, share);
 }
 
-Step Practice::Next(float share) const {
+Step Practice::Price(float share) const {
   Step step;
   step.refusal = Refusal();
   share = Cut(share);
   const float price = (1 - off_.total) * share;
   step.money = AtLeast(price * static_cast<float>(skill_->LevelMoneyCost()));
   step.effort = AtLeast(price * static_cast<float>(skill_->LevelMindCost()));
+  return step;
+}
+
+Step Practice::Next(float share) const {
+  Step step = Price(share);
   if (skill_->Level() >= skill_->MaxLevel() || !Completes(share)) return step;  // a part brings nothing yet
   const float now = static_cast<float>(skill_->Level());
   for (auto& key : skill_->GrownProps()) {
@@ -103,12 +108,12 @@ float Practice::Affordable() const {
   const float most = std::min({1.0f, effort > 0 ? static_cast<float>(owner.GetMind()) / effort : 1,
                                money > 0 ? static_cast<float>(std::max(0, owner.Money())) / money : 1});
   const float share = Cut(most);
-  return Next(share).Payable(owner) ? share
-                                    : Cut(std::max(0.0f, share - 0.01f));  // what is rounded up may be one too many
+  return Price(share).Payable(owner) ? share
+                                     : Cut(std::max(0.0f, share - 0.01f));  // what is rounded up may be one too many
 }
 
 bool Practice::Take(float share) {
-  const Step step = Next(share);
+  const Step step = Price(share);
   if (!skill_->CheckUpCond()) return skill_->ShowUpCondFail(), false;
   if (!step.refusal.empty()) return UITip::ShowTip(step.refusal), false;
   if (Cut(share) <= 0) return GameUtil::TipNotEnough(), false;

@@ -17,8 +17,10 @@ class Practice {
 
   const Discount& Off() const { return off_; }
   int MasterLevel() const;
-  // The next step, as a share of a whole level. What would go past the level is cut off.
+  // The next step, as a share of a whole level. What would go past the level is cut off. The price alone is found at
+  // once; what the step brings takes a reading of the owner's power.
   Step Next(float share = 1) const;
+  Step Price(float share = 1) const;
   bool Completes(float share) const { return Cut(share) >= 1 - skill_->Prog(); }
   // The share that this year's effort and the purse pay for; 0 when they pay for nothing.
   float Affordable() const;

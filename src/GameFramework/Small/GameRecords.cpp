@@ -100,6 +100,7 @@ void GameSmall::SaveSoon() { SaveLife(&EncryptedPrefs::SaveSoon); }
 // While a battle is watched there is nothing whole to save: what its end leads to would be lost. Where a life has ended
 // none will come any more.
 bool GameSmall::SaveLife(bool (*save)()) {
+  if (!keepsLives) return true;
   if (Started && BattleSystem::active && BattleSystem::active->Watching()) return true;
   return Write(save, !MaySave() || Guarded([&] { Save(recIndex, true); }, "saving a life"));
 }

@@ -33,6 +33,9 @@ void GameSmall::NextRound(const std::string& where) {
     constexpr int kAdsRenewed = 20;
     if ((round + 1) % kAdsRenewed == 0 && RenewAds()) GameUtil::LogWarn(C::Text(4498));
     UpdateRound();
+    if (place)
+      for (auto& role : place->GetRoles())
+        if (role) role->RerollPropDeviation();  // how well each of them is this year
     Common::Emit(Event::NextRound, {round});
   } catch (...) {
     Log::Failure("year " + std::to_string(round));

@@ -93,8 +93,9 @@ class GameSmall : public GameBase, public IEventVar {
   // Keeps the life together with whatever else was set in EncryptedPrefs since the last time, all or nothing. False
   // when that failed; the player is told.
   bool SaveCurrent();
-  void SaveSoon();         // without waiting for the disk: after each year, and every half minute
-  bool EmitSaveCurrent();  // all but the life itself
+  static inline bool keepsLives = true;  // not where lives are only looked at
+  void SaveSoon();                       // without waiting for the disk: after each year, and every half minute
+  bool EmitSaveCurrent();                // all but the life itself
   // The last page of a life has been read, and its slot is free. What was set for those who come after is kept with it.
   void CloseLife();
 

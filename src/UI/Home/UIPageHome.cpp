@@ -19,8 +19,10 @@
 #include "Game/Entity/Place/PlaceAction.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Growth/NearestGain.h"
 #include "Game/Growth/RoleStarStep.h"
 #include "Game/System/Event/EventLog.h"
+#include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Fight/FightAppoint.h"
 #include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Place/PlaceSystem.h"
@@ -69,11 +71,29 @@ bool IsKnown(Role& role) {
   return book && book->GetFeel(GameUtil::PlayerId, false);
 }
 
+// What the next years are for, and where it is done.
+struct Aim {
+  std::string text;  // "" when there is none
+  bool ready = false;
+  std::string window, param;
+};
+
 bool StarWaits() {
   auto me = Player();
   if (!me || !App::UI()->IsOffered("UIRoleStar")) return false;
   const Step next = RoleStarStep(*me).Next();
   return next.refusal.empty() && next.Payable(*me);
+}
+
+// A star that only waits to be taken comes first: nothing else grows before it. Whoever has stood still for a year
+// hears what would help.
+Aim NextAim() {
+  if (StarWaits()) return {C::Text(21104), true, "UIRoleStar"};
+  if (auto story = GameEventSystem::active.Get(); story && story->StandsStill())
+    if (const auto gain = NearestGain::Of(*Player()); App::UI()->IsOffered(gain.window))
+      return {gain.text, false, gain.window, gain.param};
+  auto task = TaskSystem::active ? TaskSystem::active->Aim() : nullptr;
+  return task ? Aim{task->DisplayName(), task->IsOver(), "UITask", "0;" + task->tid} : Aim();
 }
 }  // namespace
 
@@ -95,6 +115,7 @@ void UIPageHome::OnAwake() {
   handle(Event::RoleSetPower, {this, &UIPageHome::OnRoleSetPower});
   handle(Event::RoleRemove, {this, &UIPageHome::OnRoleRemove});
   handle(Event::Equip, {this, &UIPageHome::OnEquip});
+  for (auto* event : {Event::ThingLv, Event::ThingStar}) handle(event, {this, &UIPageHome::OnThingGrown});
   handle(Event::MemberDuty, {this, &UIPageHome::UpdateAction});
   handle(Event::PlaceName, {this, &UIPageHome::OnPlaceName});
   handle(Event::PlaceSet, {this, &UIPageHome::OnNewPeople});
@@ -195,17 +216,11 @@ void UIPageHome::ShowWorn() {
   }
 }
 
-// What the next years are for. A star that only waits to be taken comes first: nothing else grows before it.
 void UIPageHome::ShowAim() {
-  if (StarWaits()) {
-    btnAim->SetActive(true);
-    return textAim->SetTextRaw("<color=lime>" + C::Format(21014, {C::Text(21104)}) + "</color>");
-  }
-  auto aim = TaskSystem::active ? TaskSystem::active->Aim() : nullptr;
-  btnAim->SetActive(aim);
-  if (!aim) return;
-  const std::string line = C::Format(21014, {aim->DisplayName()});
-  textAim->SetTextRaw(aim->IsOver() ? "<color=lime>" + line + "</color>" : line);
+  const Aim aim = NextAim();
+  const std::string line = C::Format(21014, {aim.text});
+  btnAim->SetActive(!aim.text.empty());
+  textAim->SetTextRaw(aim.ready ? "<color=lime>" + line + "</color>" : line);
 }
 
 void UIPageHome::UpdateUser() {
@@ -436,8 +451,7 @@ void UIPageHome::OnBtnPost() {
     Open("UIWorldMap");
 }
 void UIPageHome::OnBtnAim() {
-  if (StarWaits()) return Open("UIRoleStar");
-  if (auto aim = TaskSystem::active->Aim()) GameUtil::ShowWindow("UITask", "0;" + aim->tid);
+  if (const Aim aim = NextAim(); !aim.text.empty()) GameUtil::ShowWindow(aim.window, aim.param);
 }
 void UIPageHome::OnBtnAct() { GameUtil::ShowWindow("UIGame", "4"); }
 void UIPageHome::OnBtnFp() { GameUtil::OpenFpOrShop(); }
@@ -454,13 +468,11 @@ void UIPageHome::OnGameStart() {
 }
 
 void UIPageHome::OnNextRound() {
-  if (auto place = GameUtil::CurGame()->place)
-    for (auto& role : place->GetRoles())
-      if (role) role->RerollPropDeviation();  // how well each of them is this year
   UpdatePlace();
   UpdateAppointed();
   ShowMind();
   ShowWorn();
+  ShowAim();
   UpdateAction();
 }
 
@@ -515,6 +527,10 @@ void UIPageHome::OnThing(Ref<Role>, Ref<Thing> thing) {
 
 void UIPageHome::OnEquip(Ref<Thing> thing) {
   if (thing && thing->owner && thing->owner == Player()) ShowWorn();
+}
+
+void UIPageHome::OnThingGrown(Ref<Thing> thing) {
+  if (thing && thing->owner && thing->owner == Player()) ShowAim();
 }
 
 void UIPageHome::OnRoleRemove(const std::string& id) {

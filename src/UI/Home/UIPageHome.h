@@ -100,6 +100,7 @@ class UIPageHome : public PageBase {
   void OnLevel();
   void OnThing(Ref<Role>, Ref<Thing> thing);
   void OnEquip(Ref<Thing> thing);
+  void OnThingGrown(Ref<Thing> thing);
   void OnMemberType(Ref<PlaceMember> member);
   void OnPlaceName(Ref<Place> place);
   void OnNewPeople();

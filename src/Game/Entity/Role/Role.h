@@ -248,7 +248,7 @@ class Role : public Thing {
   template <class T>
   std::vector<Ref<T>> ThingsOf() {
     std::vector<Ref<T>> found;
-    for (auto [key, thing] : things.Each())
+    for (auto& [key, thing] : things.Each())
       if (auto one = As<T>(thing)) found.push_back(std::move(one));
     return found;
   }

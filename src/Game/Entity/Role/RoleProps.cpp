@@ -91,14 +91,14 @@ int Role::PropValue(const Name& key) {
 
 int Role::PassProp(const Name& key) {
   int64_t sum = 0;
-  for (auto [id, pass] : passes.Each()) sum += pass->GetInt(key);
+  for (auto& [id, pass] : passes.Each()) sum += pass->GetInt(key);
   return ClampToInt(sum);
 }
 
 int Role::ThingsPropValue(const Name& key) {
   int64_t sum = 0;
   bool isClass = IsClass();
-  for (auto [id, thing] : things.Each()) {
+  for (auto& [id, thing] : things.Each()) {
     // Counters such as money are the most frequent things, and hardly ever have a property.
     if (!thing->eq || (thing->type == ThingType::Special && !thing->DiffersFromConfig())) continue;
     int64_t value = thing->GetInt(key);

@@ -155,7 +155,7 @@ bool Role::CheckWeaponFlag(int flag) {
 }
 
 Found<Talent> Role::GetTalent(int kind) {
-  for (auto [key, thing] : things.Each())
+  for (auto& [key, thing] : things.Each())
     if (thing->type == ThingType::Talent && thing->Param0() == kind) return dynamic_cast<Talent*>(thing.Get());
   return nullptr;
 }
@@ -191,13 +191,13 @@ Found<RolePass> Role::GetPass(const std::string& id) {
 
 float Role::PassBonus(int sign) {
   float sum = 0;
-  for (auto [id, pass] : passes.Each())
+  for (auto& [id, pass] : passes.Each())
     if (pass->FpType() == sign) sum += pass->AirRate();
   return sum;
 }
 
 int Role::FullPassCount() {
   int full = 0;
-  for (auto [id, pass] : passes.Each()) full += pass->Level() >= pass->MaxLevel();
+  for (auto& [id, pass] : passes.Each()) full += pass->Level() >= pass->MaxLevel();
   return full;
 }

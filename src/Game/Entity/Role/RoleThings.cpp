@@ -15,7 +15,7 @@ namespace {
 template <class F>
 Role::Things Select(const OrderedMap<Ref<Thing>>& things, F accepts) {
   Role::Things selected;
-  for (auto [key, thing] : things.Each())
+  for (auto& [key, thing] : things.Each())
     if (accepts(*thing)) selected.push_back(thing);
   return selected;
 }
@@ -24,7 +24,7 @@ Role::Things Select(const OrderedMap<Ref<Thing>>& things, F accepts) {
 Found<Thing> Role::GetThing(const std::string& key) { return things.Get(key).Get(); }
 
 Found<Thing> Role::FindThingByTid(const std::string& tid) {
-  for (auto [key, thing] : things.Each())
+  for (auto& [key, thing] : things.Each())
     if (thing->tid == tid) return thing.Get();
   return nullptr;
 }
@@ -50,7 +50,7 @@ Role::Things Role::GetActiveThings(int type, int subKind) {
 }
 
 bool Role::HasThingOfKind(int type) {
-  for (auto [key, thing] : things.Each())
+  for (auto& [key, thing] : things.Each())
     if (!type || thing->type == type) return true;
   return false;
 }
@@ -211,7 +211,7 @@ void Role::DecrementThing(Thing* gone) {
 }
 
 Found<Thing> Role::GetEquipped(int type, int subKind) {
-  for (auto [key, thing] : things.Each())
+  for (auto& [key, thing] : things.Each())
     if (thing->eq && thing->type == type && (subKind == -1 || thing->Param0() == subKind)) return thing.Get();
   return nullptr;
 }

@@ -16,6 +16,7 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/Skill.h"
 #include "Game/Entity/ThingGetEntry.h"
+#include "Game/Growth/NearestGain.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Task/TaskSystem.h"
 #include "GameFramework/Account/DataSystem.h"
@@ -391,7 +392,8 @@ void GameEventSystem::_UpdateRound() {
   TriggerEvents(GameEvent::Round);
 }
 
-// What the lines of the year ask about it: the work that it is spent on, and how the purse compares with last year's.
+// What is asked about the year that is over: the work that it was spent on, how the purse compares with last year's,
+// and for how many years nothing has grown.
 void GameEventSystem::NoteYear() {
   constexpr int fromNothing = 9;
   auto player = GameUtil::Player();
@@ -401,6 +403,14 @@ void GameEventSystem::NoteYear() {
   SetVar("purse", money);
   auto work = PlaceSystem::active ? PlaceSystem::active->GetAction() : nullptr;
   SetVar("work", work ? work->tid : "0");
+  const int grown = NearestGain::StepsTaken(*player);
+  SetVar("still", grown == GetVar("grown") ? GetVar("still") + 1 : 0);
+  SetVar("grown", grown);
+}
+
+bool GameEventSystem::StandsStill() {
+  auto player = GameUtil::Player();
+  return player && GetVar("still") > 0 && NearestGain::StepsTaken(*player) == GetVar("grown");
 }
 
 void GameEventSystem::OnThingLv(Ref<Skill> skill) {

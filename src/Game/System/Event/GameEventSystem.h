@@ -23,6 +23,7 @@ class GameEventSystem : public GameSystem {
   void SetVar(const std::string& name, int64_t value) { SetVar(name, std::to_string(value)); }
   void SetVar(int name, const std::string& value) { SetVar(std::to_string(name), value); }
   void SetVar(int name, int64_t value) { SetVar(std::to_string(name), std::to_string(value)); }
+  bool StandsStill();  // the player has not got better at anything last year, nor since
   void EventSetVar(const std::string& name, const std::string& value);
   void ClearEventActionStack();
 

@@ -144,7 +144,7 @@ void Task::ClaimReward() {
   RunEvents("bonus_event");
   if (const std::string next = Column("next_task").ToStr(); C::IsSet(next))
     for (auto& id : Common::ParsePick(next, true))
-      if (auto task = TaskSystem::active->AddTask(id, false))
+      if (auto task = TaskSystem::active->HadTask(id) ? nullptr : TaskSystem::active->AddTask(id, false))
         Note(C::Format(3644, {task->DisplayName(), task->GetDesc()}));
 }
 

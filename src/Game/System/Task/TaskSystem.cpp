@@ -63,7 +63,10 @@ Found<Task> TaskSystem::AddTask(const std::string& id, bool log, const Ref<JsonO
   if (log) Tell(*task, 3644, {task->DisplayName(), task->GetDesc()}, true);
   task->RunAddEvents();
   Common::Emit(Event::TaskAdd, {task});
-  if (auto story = GameEventSystem::active.Get()) story->SetVar("tasks", story->GetVar("tasks") + 1);
+  if (auto story = GameEventSystem::active.Get()) {
+    story->SetVar("tasks", story->GetVar("tasks") + 1);
+    story->SetVar("task" + id, 1);
+  }
   task->Recount();  // perhaps there is nothing left to do
   return task.Get();
 }
@@ -83,6 +86,11 @@ void TaskSystem::RemoveTask(Task* task) {
 
 Found<Task> TaskSystem::GetTask(const std::string& id) { return tasks.Get(id).Get(); }
 
+bool TaskSystem::HadTask(const std::string& id) {
+  auto story = GameEventSystem::active.Get();
+  return GetTask(id) || (story && story->GetVar("task" + id) > 0);
+}
+
 std::vector<Ref<Task>> TaskSystem::GetTasks(int type, int subType) {
   std::vector<Ref<Task>> found;
   for (auto [id, task] : tasks.Each())
@@ -91,12 +99,14 @@ std::vector<Ref<Task>> TaskSystem::GetTasks(int type, int subType) {
   return found;
 }
 
-// The story so far is no aim as long as there is another.
+// A reward that waits comes first, then what came last: life goes on, whatever was left undone. The story so far is no
+// aim as long as there is another.
 Found<Task> TaskSystem::Aim() {
-  const auto open = GetTasks(static_cast<int>(Task::TaskType::Main));
-  for (auto& task : open)
-    if (task->tid != GameEventSystem::mainTaskId) return task.Get();
-  return open.empty() ? nullptr : open[0].Get();
+  auto rank = [](Task& task) { return task.tid == GameEventSystem::mainTaskId ? 0 : task.IsOver() ? 2 : 1; };
+  Task* aim = nullptr;
+  for (auto& task : GetTasks(static_cast<int>(Task::TaskType::Main)))
+    if (!aim || rank(*task) >= rank(*aim)) aim = task.Get();
+  return aim;
 }
 
 void TaskSystem::OnTaskOver(Task* task) {

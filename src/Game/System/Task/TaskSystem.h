@@ -14,6 +14,7 @@ class TaskSystem : public GameSystem {
   void RemoveTask(const std::string& id, bool log);
   void RemoveTask(Task* task);
   Found<Task> GetTask(const std::string& id);
+  bool HadTask(const std::string& id);  // in this life
   std::vector<Ref<Task>> GetTasks(int type, int subType = -1);
   Found<Task> Aim();  // what the player may think of next
 
