@@ -185,6 +185,7 @@ TEST_P(ServerTest, ShowsBoards) {
   server.breaksWhenAsked = true;
   driver->Tap("UIRankScore/tab/1");
   driver->Expect(C::Text(3123));
+  driver->Refuse("Lin");  // who stood on the other board
   driver->Key("Escape");
   EXPECT_FALSE(Showing("UIRankScore"));
 }

@@ -88,7 +88,7 @@ CMsgBase::CMsgBase() {
 CMsgAppBase::CMsgAppBase() : app_id(Common::AppId()) {}
 
 void Reply::Handle() {
-  if (to_ == To::Player && NetHandler::CheckTokenError(*this)) return;
+  if (to_ == To::Player && NetHandler::CheckTokenError(*this)) return OnLost();
   if (code)
     OnRefused();
   else

@@ -154,6 +154,8 @@ struct SRank : Reply {
   std::vector<Ref<RankData>> ranks;
   int my = 0, session = 0;
   void OnDone() override;
+  void OnRefused() override;
+  void OnLost() override;
 };
 
 // --- Codes and gifts
@@ -359,6 +361,8 @@ struct SPvpGetList : Reply {
   int my = 0, session = 0, times = 0;
   std::string formation;
   void OnDone() override;
+  void OnRefused() override;
+  void OnLost() override;
 };
 struct CPvpFightStart : CMsgBase {
   SID(803)

@@ -8,14 +8,14 @@ class PJsonRet;
 
 namespace NetHandler {
 // Global events.
-constexpr const char* EVENT_LOGIN = "net.login";                      // (whether somebody is logged in)
-constexpr const char* EVENT_CHECK = "net.check";                      // (whether the server knows this device)
-constexpr const char* EVENT_RANK = "net.rank";                        // (list of RankData, own place from 0, session)
+constexpr const char* EVENT_LOGIN = "net.login";  // (whether somebody is logged in)
+constexpr const char* EVENT_CHECK = "net.check";  // (whether the server knows this device)
+constexpr const char* EVENT_RANK = "net.rank";    // (list of RankData, own place from 0, session); nothing: no answer
 constexpr const char* EVENT_REC_RANK = "EVENT_REC_RANK";              // (rid, its record)
 constexpr const char* EVENT_EMAIL_GET = "net.email.get";              // (list of EmailData)
 constexpr const char* EVENT_EMAIL_READ = "net.email.read";            // (its id): what came with it is the player's
 constexpr const char* EVENT_EMAIL_REMOVE = "net.email.remove";        // (its id)
-constexpr const char* EVENT_PVP_LIST = "net.pvp.list";                // (SPvpGetList)
+constexpr const char* EVENT_PVP_LIST = "net.pvp.list";                // (SPvpGetList); none: no answer
 constexpr const char* EVENT_PVP_FIGHT_START = "net.pvp.fight.start";  // (SPvpFightStart)
 constexpr const char* EVENT_PVP_FIGHT_END = "net.pvp.fight.end";      // (SPvpFightEnd)
 constexpr const char* EVENT_SHOP_BUY = "EVENT_SHOP_BUY";              // (product, all that the account holds now)

@@ -21,6 +21,11 @@ void SRank::OnDone() {
   }
   Common::Emit(NetHandler::EVENT_RANK, {ToValue(ranks), my, session});
 }
+void SRank::OnRefused() {
+  Reply::OnRefused();
+  OnLost();
+}
+void SRank::OnLost() { Common::Emit(NetHandler::EVENT_RANK); }
 
 // --- Orders
 
@@ -81,5 +86,10 @@ void SPvpGetList::OnDone() {
   }
   Common::Emit(NetHandler::EVENT_PVP_LIST, {this});
 }
+void SPvpGetList::OnRefused() {
+  Reply::OnRefused();
+  OnLost();
+}
+void SPvpGetList::OnLost() { Common::Emit(NetHandler::EVENT_PVP_LIST); }
 void SPvpFightStart::OnDone() { Common::Emit(NetHandler::EVENT_PVP_FIGHT_START, {this}); }
 void SPvpFightEnd::OnDone() { Common::Emit(NetHandler::EVENT_PVP_FIGHT_END, {this}); }

@@ -32,15 +32,17 @@ void UIBoard::OnTab(int index) {
                        kind.versioned);
 }
 
-// An answer may come when another tab is open by then.
+// An answer may come when another tab is open by then. Without one, those that stand there belong to another tab and
+// go.
 void UIBoard::OnNetList(Args& args) {
-  if (args.size() < 3 || args[2].ToInt() != firstSession_ + tab->CurSel()) return;
+  const bool answered = args.size() >= 3;
+  if (answered && args[2].ToInt() != firstSession_ + tab->CurSel()) return;
   MyRid = App::Data()->rid();
-  MyRank = args[1].ToInt();
+  MyRank = answered ? args[1].ToInt() : -1;
   RankItemNumId = kinds_[static_cast<size_t>(tab->CurSel())].numText;
-  auto rows = args[0].To<JsonArray>();
+  auto rows = answered ? args[0].To<JsonArray>() : nullptr;
   list->UpdateData(rows ? rows : Make<JsonArray>());
-  textNobody->Owner()->SetActive(list->ItemCount() == 0);
+  textNobody->Owner()->SetActive(answered && list->ItemCount() == 0);
   textMy->Owner()->SetActive(MyRank >= 0 && list->ItemCount() > 0);
   textMy->SetTextFormat({MyRank + 1});
 }

@@ -52,8 +52,10 @@ void UIPvp::OnTab(int index) {
   if (IsShowing() && GameUtil::Player()) NetHandler::SendPvpGetList(CurBoard().key, PlayerRec(), index);
 }
 
-// The answer for another tab changes nothing: its people could not be found when a bout begins.
+// The answer for another tab changes nothing: its people could not be found when a bout begins. Without one nobody
+// stands there.
 void UIPvp::OnNetList(Ref<SPvpGetList> reply) {
+  if (!reply) reply = Make<SPvpGetList>(), reply->session = tab->CurSel();
   if (reply->session != tab->CurSel()) return;
   rows = reply->arr;
   MyRank = reply->my;
