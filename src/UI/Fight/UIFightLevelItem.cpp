@@ -18,6 +18,7 @@ MEMBERS(UIFightLevelItem, ListCtrlItem, icon, name, desc, num, btn, btnText)
 
 namespace {
 constexpr int kHowMany = 3816, kAtMost = 3817, kGoOn = 3054;
+constexpr int kReadiness = 24559, kFightMany = 24571, kSweepMany = 24572;
 constexpr int kFight = 24006, kSweep = 24007, kTimes = 24009, kOnce = 24010, kGoIn = 24011;
 }  // namespace
 
@@ -80,4 +81,12 @@ void UIFightLevelItem::Go() {
   dialog->Name(name->t().text());
   dialog->Desc(desc->t().text());
   dialog->textMoney->SetTextFormatId(kAtMost, {most});
+  const int64_t price = FightSystem::active->GetLevelPrice(level);
+  const bool won = FightSystem::active->IsLevelWin(level);
+  dialog->SetTerms(won ? kSweepMany : kFightMany, [price, won](int times) {
+    Role& me = *GameUtil::Player();
+    UICountDialog::Terms terms{.step = {.effort = price * times}};
+    if (!won) terms.brings = C::Format(kReadiness, {GameUtil::BigNumText(me.Power()), me.SpPercent()});
+    return terms;
+  });
 }

@@ -5,12 +5,14 @@
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/Role.h"
+#include "Game/Entity/Skill/SkillAtk.h"
 #include "Game/Growth/Practice.h"
 
 MEMBERS(UISkillCard, UIThingItem, textCost, textGain, textLevel, prog)
 
 namespace {
-constexpr int kCost = 25022, kPower = 25009, kNotWorn = 25012, kInUse = 25023, kGrade = 25024;
+constexpr int kCost = 25022, kPower = 25009, kNotWorn = 25012, kInUse = 25023, kWrongWeapon = 24570, kGrade = 25024;
 }  // namespace
 
 void UISkillCard::OnInit() {
@@ -18,7 +20,11 @@ void UISkillCard::OnInit() {
   auto skill = data.To<Skill>();
   if (!skill) return;
   std::string about = C::Format(kGrade, {skill->Quality()}) + " · " + GameUtil::StarText(skill->Star());
-  if (skill->eq) about += " · " + C::Text(kInUse);
+  auto attack = As<SkillAtk>(skill);
+  if (skill->eq && attack && !attack->owner->CheckWeaponFlag(attack->Param4()))
+    about += " · <color=red>" + C::Text(kWrongWeapon) + "</color>";
+  else if (skill->eq)
+    about += " · " + C::Text(kInUse);
   desc->SetTextRaw(about);
   textLevel->SetTextFormat({skill->Level(), skill->MaxLevel()});
   prog->SetFillAmount((static_cast<float>(skill->Level()) + skill->Prog()) /

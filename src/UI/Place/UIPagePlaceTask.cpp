@@ -65,4 +65,5 @@ void UIPagePlaceTask::CmdOK() {
   btnOK->SetInteractable(false);
   Common::Emit(Event::MemberDuty, {member.Get()});
   UITip::ShowTip(C::Format(4275, {dropTask->Caption()}));
+  Window()->Hide();
 }
