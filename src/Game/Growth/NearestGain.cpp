@@ -2,12 +2,15 @@
 
 #include "Game/Common/C.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Entity/Skill/SkillAtk.h"
 #include "Game/Growth/Practice.h"
 #include "Game/Growth/RoleStarStep.h"
 #include "Game/Growth/StarRaise.h"
 
 namespace {
-constexpr int kPractise = 25810, kSkillStar = 25811, kOwnStar = 25812;
+constexpr int kPractise = 25810, kSkillStar = 25811, kOwnStar = 25812, kBetterSkill = 25813;
+
+constexpr int kTopGrade = 5;  // from here on none goes further
 
 // As much of the next level as a year's effort is worth starting on.
 bool CanPractise(Skill& skill) {
@@ -24,6 +27,8 @@ bool CanRaise(Skill& skill) {
 }  // namespace
 
 NearestGain NearestGain::Of(Role& role) {
+  if (auto attack = role.AtkSkill(); attack && !attack->CanLevelUp() && attack->Quality() < kTopGrade)
+    return {C::Text(kBetterSkill), "UISkillList", ""};
   Ref<Skill> cheapest, ready;
   for (auto& skill : role.ThingsOf<Skill>()) {
     if (!skill->eq) continue;

@@ -10,6 +10,7 @@
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/SkillSpecial.h"
 #include "UI/Common/IconCtrl.h"
@@ -24,7 +25,7 @@ MEMBERS(UIPageSkillLevel, PageBase, stairs, flights, gains, practise, improve, m
 namespace {
 constexpr int kBrings = 25003, kWhole = 25004, kShare = 25005, kYou = 25006, kSomebody = 25007, kStars = 25008,
               kPower = 25009, kLevelOf = 25010, kPartOf = 25011, kNotWorn = 25012, kSecondAttack = 3616,
-              kHowOften = 3617;
+              kHowOften = 3617, kOff = 3931, kSimilar = 25820, kMaster = 25821;
 constexpr int kMost = 1000;  // times in a thousand
 
 // What can be set for a trick: a text, or 0.
@@ -138,10 +139,12 @@ void UIPageSkillLevel::ShowGains(const Step& whole) {
 // Where the price comes from, for whoever pays less than others.
 std::string UIPageSkillLevel::OffText() const {
   const Practice::Discount& off = practice->Off();
-  if (off.total == 0) return "";
-  auto part = [](float value) { return C::Format("{0:f2}", {value}); };
-  const std::string insight = off.insight > 0 ? C::Format(off.insightText, {part(off.insight)}) : "";
-  return C::Format(3931, {part(off.total), part(off.similar), part(off.master), insight});
+  if (off.total < 0.005f) return "";
+  auto percent = [](float value) { return StringUtil::PercentText(value, 0, false); };
+  std::vector<std::string> parts;
+  for (auto [share, text] : {std::pair(off.similar, kSimilar), {off.master, kMaster}, {off.insight, off.insightText}})
+    if (share >= 0.005f) parts.push_back(C::Format(text, {percent(share)}));
+  return C::Format(kOff, {percent(off.total), C::List(parts)});
 }
 
 void UIPageSkillLevel::OnBtnUp() {
