@@ -95,6 +95,9 @@ TEST_F(RelationActionsTest, NobodyCourtsTheMarried) {
   const std::string wife = "100094", husband = "100093";
   EXPECT_FALSE(RelationSystem::MayLove(Player, wife) || RelationSystem::MayLove(husband, Player));
   EXPECT_TRUE(RelationSystem::MayLove(husband, wife));
+  Record(Player, wife)->relation = RoleFeel::Lover;  // from an older record
+  relations->_Start();
+  EXPECT_EQ(Kinds(Player, wife), RoleFeel::Lover);
 }
 
 TEST_F(RelationActionsTest, WhoMattersComesFirst) {

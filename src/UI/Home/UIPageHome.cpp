@@ -2,6 +2,7 @@
 
 #include "Engine/UI/Image.h"
 #include "Engine/UI/ScrollView.h"
+#include "Engine/UI/Text.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
@@ -297,16 +298,18 @@ void UIPageHome::ShowRole(SceneObject* item, Role* role) {
   UpdateRolePower(item, role);
 }
 
-// How strong they are this year.
+// How strong they are this year; one's own child is so old instead.
 void UIPageHome::UpdateRolePower(SceneObject* item, Role* role) {
-  constexpr int kPower = 20037, kWithForm = 4440;
+  constexpr int kPower = 20037, kWithForm = 4440, kAge = 4755;
   SceneObject* power = item->Find("power");
   if (!power) return;
   const std::string strength = Big(role->Power());
-  const bool appointed = item->Find("when");  // the date leaves room for less
+  const int years = RelationSystem::YearsSinceBirth(role->tid);
+  const bool appointed = !item->Find("when")->Get<Text>()->GetText().empty();  // the date leaves room for less
   power->Get<TextCtrl>()->SetTextRaw(
-      appointed ? C::Format(kPower, {strength})
-                : C::Format(kWithForm, {strength, StringUtil::SignedText(role->AtkPercent())}));
+      years >= 0  ? C::Format(kAge, {years})
+      : appointed ? C::Format(kPower, {strength})
+                  : C::Format(kWithForm, {strength, StringUtil::SignedText(role->AtkPercent())}));
 }
 
 // One word beside the name: what ties them to the player, or how much of that there is by now.
@@ -360,10 +363,10 @@ void UIPageHome::AddAppointedItem(FightAppoint* appoint) {
   auto item = role ? listAppointedRoles->AddItem() : nullptr;
   if (!item) return;
   item->data = role.Get();
-  ShowRole(item->Owner(), role.Get());
   const int years = appoint->round == kOpen ? 1 : appoint->round - GameUtil::CurGame()->round;
   const std::string when = years > 1 ? C::Format(24518, {years}) : C::Text(appoint->IsDue() ? 24001 : 24002);
   item->Owner()->Find("when")->Get<TextCtrl>()->SetTextRaw(when);
+  ShowRole(item->Owner(), role.Get());
 }
 
 // What one can do with a person stands in that person's dialog.

@@ -93,11 +93,14 @@ std::string RelationSystem::Dump() {
   return text;
 }
 
-// Married to somebody else who is still there.
+// Married to somebody else who is still there. Whoever is a sweetheart already, from before this was known, stays one.
 static bool IsTaken(const std::string& who, const std::string& by) {
   auto row = Role::RoleConfig(who);
   const std::string spouse = row ? row->Text("spouse") : "";
-  return !spouse.empty() && spouse != by && IsInCountry(spouse);
+  if (spouse.empty() || spouse == by || !IsInCountry(spouse)) return false;
+  auto relations = RelationSystem::active;
+  return !relations ||
+         !((relations->GetSpecialRelation(who, by) | relations->GetSpecialRelation(by, who)) & RoleFeel::Lover);
 }
 
 bool RelationSystem::MayLove(const std::string& a, const std::string& b) {
