@@ -83,7 +83,7 @@ void AWatchedFightOfTwo(benchmark::State& state) {
     role->SetHealth(role->HpMax());
     role->ClearBattleState();
     auto group = Make<BattleGroup>(BattleGroup::Roles{role}, index);
-    group->Prepare();
+    group->BuildSeats();
     return group;
   };
   for (auto _ : state) {

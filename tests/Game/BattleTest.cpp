@@ -200,13 +200,13 @@ TEST_F(BattleTest, Seats) {
   SeatMap map;
   map.Set(4, Ann);
   group->SetSeats(&map);
-  group->Prepare();
+  group->BuildSeats();
   EXPECT_EQ(group->GetSeat(Ann), 1);  // alone in the middle
 
   BattleGroup::Roles crowd;
   for (int i = 0; i < 8; ++i) crowd.push_back(RoleGroup::Create("99201", 3));  // with one id
   group = Make<BattleGroup>(crowd, 0);
-  group->Prepare();
+  group->BuildSeats();
   const auto seated = group->Seated();
   EXPECT_EQ(seated.size(), 8u);
   EXPECT_EQ(std::count(seated.begin(), seated.end(), nullptr), 0);

@@ -30,7 +30,7 @@ struct BoutTest : CountryTest {
     BattleGroup::Roles members;
     for (auto& id : ids) members.push_back(roles->GetRole(id));
     auto group = Make<BattleGroup>(members, index);
-    group->Prepare();
+    group->BuildSeats();
     return group;
   }
   static size_t Count(const std::vector<Bout::Moment>& moments, Kind kind) {
@@ -84,7 +84,7 @@ TEST_F(BoutTest, TheSeventhStepsIn) {
   BattleGroup::Roles crowd;
   for (int i = 0; i < 7; ++i) crowd.push_back(RoleGroup::Create("99201", 1));
   auto many = Make<BattleGroup>(crowd, 1);
-  many->Prepare();
+  many->BuildSeats();
   auto one = Side({Ann}, 0);
   Bout bout(one, many, nullptr, true);
   bout.TakeMoments();

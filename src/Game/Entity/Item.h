@@ -1,4 +1,4 @@
-// Medicine, books, gifts, materials and recipes.
+// Medicine, books, gifts, materials and recipes. SpecialItem.cpp has those that do something of their own.
 #pragma once
 #include <optional>
 

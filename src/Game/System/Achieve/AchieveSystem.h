@@ -1,4 +1,5 @@
-// Achievements and titles. AchieveSystem.cpp counts achievements, TitleRules.cpp gives titles.
+// Achievements and titles. AchieveSystem.cpp counts achievements, TitleRules.cpp gives titles, EventBook.cpp holds the
+// book of stories.
 #pragma once
 #include <map>
 

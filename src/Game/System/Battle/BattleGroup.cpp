@@ -41,19 +41,6 @@ void BattleGroup::SeatUniqueRole(Role* role) {
   if (const int seat = GetSeat(role->tid); seat >= 0) SetSeat(role->id, seat);
 }
 
-Found<Role> BattleGroup::FirstReserve(int& seat) {
-  if (!hasSeats) BuildSeats();
-  seat = -1;
-  for (auto& [number, id] : seats) {
-    if (number < BattleSystem::maxGroupRoleCount || number == kMaxInt) continue;
-    seat = number;
-    for (auto& role : roles)
-      if (role->id == id) return role.Get();
-    return nullptr;
-  }
-  return nullptr;
-}
-
 std::vector<Fighter*> BattleGroup::Seated() {
   std::vector<Fighter*> seated(BattleSystem::maxGroupRoleCount);
   std::vector<Fighter*> others;

@@ -24,7 +24,6 @@ class BattleGroup : public Object {
   std::vector<Fighter>& Fighters();
 
   // Seats. Without any, the roles sit in their order; a role alone sits in the middle of the front row.
-  void Prepare() { BuildSeats(); }
   void BuildSeats();
   bool HasSeats() { return hasSeats; }
   SeatMap& Seats() { return seats; }
@@ -32,7 +31,6 @@ class BattleGroup : public Object {
   void SetSeat(const std::string& roleId, int seat);  // -1 clears it
   int GetSeat(const std::string& roleId) { return hasSeats ? seats.SeatOf(roleId) : -1; }
   void SeatUniqueRole(Role* role);
-  Found<Role> FirstReserve(int& seat);
   // The fighters by seat, every one on a seat of his own, also those whom the map forgets or knows twice.
   std::vector<Fighter*> Seated();
 
@@ -41,7 +39,6 @@ class BattleGroup : public Object {
   int64_t Power();
   int64_t AverageAsp();
   void Release();
-  void OnShow() {}
 
  private:
   SeatMap seats;

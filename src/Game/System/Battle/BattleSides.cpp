@@ -90,6 +90,16 @@ void KeepLast(std::vector<Gathering::Side>& sides) {
         roles.erase(roles.begin() + static_cast<ptrdiff_t>(i));
   }
 }
+
+// The others are as strong as the story needs them to be.
+void ScaleFoes(const BattleSystem::Groups& groups, const BattleInfo& battle) {
+  for (auto& group : groups) {
+    const int64_t own = group->Power();
+    if (battle.enemyPower <= 0 || group->index == battle.playerGroup || own < 1) continue;
+    const float factor = battle.enemyPower * static_cast<float>(GameUtil::Player()->Power()) / static_cast<float>(own);
+    for (Fighter& fighter : group->Fighters()) fighter.SetScale(factor);
+  }
+}
 }  // namespace
 
 bool BattleSystem::SetupGroups(const Groups& given) {
@@ -118,19 +128,14 @@ bool BattleSystem::SetupGroups(const Groups& given) {
         curBattle->playerGroup = group->index;
         if (group->roles.size() > Role::TeamMax) group->roles.resize(Role::TeamMax);
       }
-      group->Prepare();
+      group->BuildSeats();
       groups.push_back(group);
     }
     if (std::find(manned.begin(), manned.end(), false) != manned.end()) return false;
     if (CacheMode) SaveCache();
   }
   curBattle->SaveRoleStates(groups);
-  for (auto& group : groups)
-    if (const int64_t own = group->Power();
-        curBattle->enemyPower > 0 && group->index != curBattle->playerGroup && own > 0)
-      for (Fighter& fighter : group->Fighters())
-        fighter.SetScale(curBattle->enemyPower * static_cast<float>(GameUtil::Player()->Power()) /
-                         static_cast<float>(own));
+  ScaleFoes(groups, *curBattle);
   record->groups.clear();
   for (auto& group : groups) record->groups[group->index] = group;
   return !groups.empty();

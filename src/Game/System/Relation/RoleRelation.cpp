@@ -24,12 +24,6 @@ Ids RoleRelation::GetRoleIds(int relation, int feelMin, int feelMax) {
   return ids;
 }
 
-bool RoleRelation::HasAnyRelation() {
-  for (auto [id, feel] : feels.Each())
-    if (feel->relation) return true;
-  return false;
-}
-
 void RoleRelation::Fields(Record& r) {
   r("feels", feels);
   if (r.Reading())
