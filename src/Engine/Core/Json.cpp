@@ -1,8 +1,5 @@
 #include "Engine/Core/Json.h"
 
-#ifdef __SSE2__
-#define RAPIDJSON_SSE2
-#endif
 #include <rapidjson/error/en.h>
 #include <rapidjson/prettywriter.h>
 #include <rapidjson/reader.h>
@@ -68,40 +65,9 @@ class Builder {
   std::vector<Value> values_;  // what is still without its object or array
   std::vector<SharedText> names_;
   OrderedMap<SharedText> keys_;
-  static constexpr int kDeepest = 500;  // writing and copying need stack for each level
+  static constexpr int kDeepest = 500;  // reading, writing and copying need stack for each level
   int depth_ = 0;
 };
-
-// Where the first damaged character begins. Most texts are plain letters, so eight are looked at together.
-size_t SoundLength(std::string_view text) {
-  auto byte = [&](size_t i) { return i < text.size() ? static_cast<uint8_t>(text[i]) : uint8_t{0}; };
-  size_t at = 0;
-  while (at < text.size()) {
-    uint64_t eight = 0x80;
-    if (at + 8 <= text.size()) memcpy(&eight, text.data() + at, 8);
-    if ((eight & 0x8080808080808080) == 0) {
-      at += 8;
-      continue;
-    }
-    const uint8_t first = byte(at), second = byte(at + 1);
-    if (first < 0x80) {
-      ++at;
-      continue;
-    }
-    const size_t more = first < 0xC2 || first > 0xF4 ? 0 : first < 0xE0 ? 1 : first < 0xF0 ? 2 : 3;
-    const uint8_t least = first == 0xE0   ? 0xA0
-                          : first == 0xF0 ? 0x90
-                                          : 0x80,
-                  most = first == 0xED   ? 0x9F
-                         : first == 0xF4 ? 0x8F
-                                         : 0xBF;
-    if (!more || second < least || second > most) return at;
-    for (size_t i = 2; i <= more; ++i)
-      if ((byte(at + i) & 0xC0) != 0x80) return at;
-    at += more + 1;
-  }
-  return at;
-}
 
 template <class Writer>
 void WriteValue(Writer& w, const Value& v) {
@@ -155,26 +121,18 @@ Value JsonObject::Reveal(const Name& name) const {
 
 Value Json::Parse(std::string_view text, std::string_view from) {
   if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
-  auto refuse = [&](size_t at, rapidjson::ParseErrorCode why) {
-    auto line = 1 + std::count(text.begin(), text.begin() + static_cast<ptrdiff_t>(std::min(at, text.size())), '\n');
-    Log::Error("{0}, line {1}: {2}", {from.empty() ? "JSON text" : from, line, rapidjson::GetParseError_En(why)});
-    return Value();
-  };
-  if (size_t sound = SoundLength(text); sound != text.size())
-    return refuse(sound, rapidjson::kParseErrorStringInvalidEncoding);
-  // Texts are read where they stand in a copy; what follows its end is for whoever reads sixteen letters at once.
-  constexpr size_t kBehind = 16;
-  std::string copy;
-  copy.reserve(text.size() + kBehind);
-  copy.append(text).append(kBehind, '\0');
   Builder builder;
   rapidjson::Reader reader;
-  rapidjson::InsituStringStream stream(copy.data());
-  constexpr auto kFlags = rapidjson::kParseInsituFlag | rapidjson::kParseCommentsFlag |
-                          rapidjson::kParseTrailingCommasFlag | rapidjson::kParseIterativeFlag |
-                          rapidjson::kParseFullPrecisionFlag;
-  if (auto result = reader.Parse<kFlags>(stream, builder); !result) return refuse(result.Offset(), result.Code());
-  if (stream.Tell() != text.size()) return refuse(stream.Tell(), rapidjson::kParseErrorDocumentRootNotSingular);
+  rapidjson::MemoryStream stream(text.data(), text.size());
+  constexpr auto kFlags = rapidjson::kParseCommentsFlag | rapidjson::kParseTrailingCommasFlag |
+                          rapidjson::kParseValidateEncodingFlag | rapidjson::kParseFullPrecisionFlag;
+  if (auto result = reader.Parse<kFlags>(stream, builder); !result) {
+    size_t at = std::min(result.Offset(), text.size());
+    auto line = 1 + std::count(text.begin(), text.begin() + static_cast<ptrdiff_t>(at), '\n');
+    Log::Error("{0}, line {1}: {2}",
+               {from.empty() ? "JSON text" : from, line, rapidjson::GetParseError_En(result.Code())});
+    return {};
+  }
   return builder.Result();
 }
 
