@@ -34,6 +34,16 @@ const std::string kForLover = "3405", kForMaster = "3406";  // presents that say
 
 int Share(int value, int most) { return std::min(most, value); }
 
+// The next story of a day out that this life hasn't read, with whomever it was.
+void TellDayOut(Role& with) {
+  auto row = C::FindRow("talk", std::string("day"));
+  for (auto& id : row ? C::Words(row->Get("lines")) : Ids()) {
+    const std::string story = C::Text(id), after = story.substr(story.rfind('}') + 1);
+    if (EventLog::Told(after)) continue;
+    return EventLog::Tell(EventLog::LogType::Good, C::Format(story, {with.DisplayName()}), C::Text(3223));
+  }
+}
+
 // What one feels toward the other, for good.
 Ref<RoleFeel> Feeling(Role* of, Role* toward) {
   return RelationSystem::active->GetRelation(of->tid, true)->GetFeel(toward->tid, true);
@@ -358,9 +368,9 @@ void Role::PlayWith(Role* target) {
       learned.push_back(lesson);
     }
     SpendMoney(day.price);
-    EventLog::Good(
-        C::Format(names.empty() ? 3226 : 23046, {target->DisplayName(), day.feel, C::List(names), day.price}),
-        C::Text(3223));
+    TellDayOut(*target);
+    const std::string learnt = names.empty() ? "" : C::Format(21171, {C::List(names)});
+    EventLog::Figures(C::Format(21170, {target->DisplayName(), day.feel, day.price, learnt}));
     theirs->SetFeel(Common::SaturatingAdd(theirs->Feel(), day.feel));
     Common::Emit(Event::PlayerPlayWith, {target->tid, ToValue(learned)});
     if (theirs->Feel() == FeelCap()) Inspire(target);

@@ -62,7 +62,7 @@ void EventLog::TellOnce(LogType type, const std::string& line, const std::string
   if (!Told(line)) Tell(type, line, title);
 }
 bool EventLog::Told(const std::string& line) {
-  auto waits = [&](const Entry& entry) { return entry.text == line; };
+  auto waits = [&](const Entry& entry) { return entry.text.find(line) != entry.text.npos; };
   return instance && (text.find(line) != text.npos || instance->pageText.find(line) != text.npos ||
                       std::any_of(instance->lineQueue.begin(), instance->lineQueue.end(), waits));
 }
