@@ -91,6 +91,12 @@ TEST_F(Mods, APersonFromAFile) {
     BeginWithMods(driver);
     EXPECT_TRUE(RoleSystem::active->HasRoleData(wick));
   }
+  {  // also when everything has moved elsewhere
+    TestFolder moved;
+    FileUtility::CopyDir(data.path, moved.path);
+    Driver driver({.data = moved.path, .language = "en"});
+    EXPECT_TRUE(ModSystem::instance->mods.at(0)->loaded);
+  }
   FileUtility::DeleteFile(Package("lamps"));
   Driver driver({.data = data.path, .language = "en"});
   OpenMods(driver);
@@ -270,7 +276,7 @@ TEST_F(Mods, SeveralAtOnce) {
     TestFolder source;
     FileUtility::EnsureDir(source / ("Script/" + name));
     FileUtility::WriteText(source / "index.json",
-                           Json::Write(Make<JsonObject>({{"name", name}, {"app", Common::AppId()}})));
+                           Json::Write(Make<JsonObject>({{"name", name}, {"app", Common::AppId()}, {"restart", 1}})));
     FileUtility::WriteText(source / ("Script/" + name + "/index.js"),
                            "exports.Mod = class { initMod(mod) { log(mod.name, 'grows'); } }");
     Put(source.path, name);
@@ -288,6 +294,8 @@ TEST_F(Mods, SeveralAtOnce) {
     driver.Tap("UIModMgr/viewport/content/0/bg");
     driver.Tap("btnDown");
     driver.Key("Escape");
+    driver.Expect("needs the game to start again");
+    driver.Tap("btnNegative");
   }
   Driver driver({.data = data.path, .language = "en"});
   const std::string log = driver.Log();

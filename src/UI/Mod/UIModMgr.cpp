@@ -1,11 +1,13 @@
 #include "UI/Mod/UIModMgr.h"
 
+#include "Engine/Platform/Device.h"
 #include "Engine/UI/Image.h"
 #include "Framework/Common/Common.h"
 #include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Framework/System/UI/Ctrl/ButtonCtrl.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Framework/System/UI/UIDialog.h"
 #include "Game/Common/C.h"
 #include "UI/Mod/UIModMgrItem.h"
 
@@ -14,7 +16,7 @@ MEMBERS(UIModMgr, UIWindow, list, btnUp, btnDown, goNav, goNone, textState, text
 
 namespace {
 constexpr int kInstalled = 135, kNotInstalled = 136, kInstalling = 137, kRunning = 138, kWouldNotLoad = 139,
-              kLoading = 140;
+              kLoading = 140, kRestart = 29518;
 
 ModSystem& Mods() { return *ModSystem::instance; }
 }  // namespace
@@ -29,6 +31,7 @@ void UIModMgr::OnHide() {
   UIWindow::OnHide();
   attach(false);
   EncryptedPrefs::Save();
+  if (std::exchange(wantsRestart_, false)) UIDialog::Ask(C::Text(kRestart), {nullptr, [] { Device::Restart(); }});
 }
 
 void UIModMgr::attach(bool on) {
@@ -117,6 +120,7 @@ void UIModMgr::onModPrepared(Ref<Mod> mod) {
 }
 
 void UIModMgr::onModEnabled(Ref<Mod> mod) {
+  wantsRestart_ |= mod->needRestart();
   for (int i = 0; i < list->ItemCount(); ++i)
     if (auto item = list->Get<UIModMgrItem>(i); item && item->mod == mod) item->SetEnabledMod(mod->enabled);
 }

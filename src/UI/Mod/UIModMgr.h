@@ -42,4 +42,5 @@ class UIModMgr : public UIWindow {
   Weak<SceneObject> goNav, goNone;
   Weak<TextCtrl> textState, textNone, textFolder;
   Weak<Box> imageProg;
+  bool wantsRestart_ = false;  // one that was switched here
 };

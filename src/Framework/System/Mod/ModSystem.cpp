@@ -216,6 +216,12 @@ std::vector<std::string> ModSystem::getDirMods(const std::string& folder) {
 }
 
 void ModSystem::SyncFolder() {
+  for (auto& mod : mods) {  // the lives may have been moved, and the mods with them
+    const std::string here = FileUtility::ToFileUrl(Folder() + "/" + mod->file);
+    if (mod->needCache() || mod->url == here) continue;
+    mod->uninstall();
+    mod->url = here;
+  }
   std::vector<std::string> packages = getDirMods(Folder());
   for (auto& mod : mods)
     if (mod->needCache()) packages.push_back(mod->url);  // has no file to compare
