@@ -26,7 +26,7 @@ constexpr std::string_view kWedding = "5013";  // of table "event"
 // There are a few contests in a life, and each is told in its own words.
 using Told = std::array<int, 3>;
 constexpr Told kAnnounced{3099, 23028, 23029}, kFirst{3102, 23031, 23032}, kNext{3100, 23033, 23034},
-    kTaken{3103, 23035, 23036}, kHeld{3104, 23037, 23038}, kMarried{24539, 23039, 23047};
+    kHeld{3103, 23037, 23038}, kTaken{3104, 23035, 23036}, kMarried{24539, 23039, 23047};
 int OfContest(const Told& texts, int contest) { return texts[static_cast<size_t>(contest) % texts.size()]; }
 
 void Tell(bool good, const std::string& line) {
