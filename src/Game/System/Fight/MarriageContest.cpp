@@ -115,8 +115,8 @@ void FightSystem::MarryChallenge() {
   const std::string challenger = std::exchange(marryChallRole, "");
   Ref<Role> holder = RoleSystem::active->GetRole(marryWinRole);
   constexpr int kChallenger = 1;
-  if (!holder || holder->Fight(challenger, nullptr, BattleType::Default, OfContest(kTaken, curMarry),
-                               OfContest(kHeld, curMarry), kTitle) == kChallenger)
+  if (!holder || holder->Fight(challenger, nullptr, BattleType::Default, OfContest(kHeld, curMarry),
+                               OfContest(kTaken, curMarry), kTitle) == kChallenger)
     marryWinRole = challenger;
 }
 
