@@ -246,12 +246,11 @@ void DataSystem::InitPlayerISBN(int level) {
   player->SetLv(target);
   player->SetStar(target / 4);
   auto step = C::Table("test_step", std::to_string(target));
-  for (auto& entry : step ? Split(step->Text("thing"), ";") : std::vector<std::string>()) {
-    auto parts = Split(entry, "-");
-    Thing* thing = player->AddThing(parts[0], 2);
+  for (auto& entry : step ? C::Entries(step->Get("thing"), '-') : std::vector<C::Entry>()) {
+    Thing* thing = player->AddThing(entry.Text(0), 2);
     if (!thing) continue;
     if (auto* item = dynamic_cast<ThingItem*>(thing)) {
-      item->SetLevel(parts.size() > 1 ? Value(parts[1]).ToInt() : std::min(item->MaxLevel(), step->Int("tlevel")));
+      item->SetLevel(entry.Int(1, std::min(item->MaxLevel(), step->Int("tlevel"))));
       item->SetStar(step->Int("tstar"));
       if (float pot = step->Float("s_pot"); pot > 0 && item->type == ThingType::Skill)
         for (auto& calc : item->GetCalcs()) item->SetPot(calc->Name, pot);

@@ -84,10 +84,10 @@ void UIAdsItem::Reward() {
     GameUtil::RequestAdsAfterLogin();
   } else if (auto player = GameUtil::Player()) {
     const auto gifts =
-        Split(C::Global(adsType == AdsType::Video ? Constant::VideoReward : Constant::InterstitialReward), ";");
-    const auto gift = Split(Common::OneOf(gifts), "-");
-    const int count = gift.size() > 1 ? Value(gift[1]).ToInt() : 1;
-    if (auto thing = player->AddThing(gift[0], count))
+        C::Words(C::Global(adsType == AdsType::Video ? Constant::VideoReward : Constant::InterstitialReward));
+    const C::Entry gift(Common::OneOf(gifts), '-');
+    const int count = gift.Int(1, 1);
+    if (auto thing = player->AddThing(gift.Text(0), count))
       EventLog::Good(C::Format(2047, {thing->DisplayName(), count}), textName->t().text());
   }
   Count();

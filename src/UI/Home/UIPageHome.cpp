@@ -2,11 +2,9 @@
 
 #include "Engine/UI/Image.h"
 #include "Engine/UI/ScrollView.h"
-#include "Engine/UI/Text.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
-#include "Framework/System/UI/Ctrl/ListCtrlItem.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UISystem.h"
@@ -35,6 +33,7 @@
 #include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/Common/IconCtrl.h"
+#include "UI/Home/UIHomeRole.h"
 #include "UI/Place/UIPlaceMgr.h"
 #include "UI/Relation/UIDialogAppoint.h"
 
@@ -56,15 +55,18 @@ void ShowLine(const Weak<TextCtrl>& text, const std::string& line) {
   text->Owner()->SetActive(!line.empty());
 }
 
-Found<Role> RoleOf(SceneObject* item) {
-  auto line = item ? item->Get<ListCtrlItem>() : nullptr;
-  return line ? dynamic_cast<Role*>(line->data.ToObject()) : nullptr;
+Found<Role> RoleAt(const Weak<ListCtrl>& list, int index) {
+  auto line = list->Get<UIHomeRole>(index);
+  return line ? line->Who() : nullptr;
 }
-int IndexOf(const Weak<ListCtrl>& list, const std::function<bool(Role*)>& is) {
+Found<UIHomeRole> AddLine(const Weak<ListCtrl>& list) {
+  auto item = list->AddItem();
+  return item ? item->Owner()->Get<UIHomeRole>() : nullptr;
+}
+Found<UIHomeRole> LineOf(const Weak<ListCtrl>& list, const std::string& id) {
   for (int i = 0; i < list->ItemCount(); ++i)
-    if (Role* role = RoleOf(list->Get(i)))
-      if (is(role)) return i;
-  return -1;
+    if (auto role = RoleAt(list, i); role && role->tid == id) return list->Get<UIHomeRole>(i);
+  return nullptr;
 }
 
 bool IsKnown(Role& role) {
@@ -289,48 +291,9 @@ void UIPageHome::UpdateAction() {
 
 // --- People
 
-void UIPageHome::ShowRole(SceneObject* item, Role* role) {
-  auto name = item->Find("name")->Get<TextCtrl>();
-  name->SetTextRaw(role->DisplayName());
-  if (SceneObject* seal = item->Find("icon"))
-    if (auto picture = seal->Get<IconCtrl>()) picture->SetSprite(role->IconSprite());
-  ShowTie(item, role);
-  UpdateRolePower(item, role);
-}
-
-// How strong they are this year; one's own child is so old instead.
-void UIPageHome::UpdateRolePower(SceneObject* item, Role* role) {
-  constexpr int kPower = 20037, kWithForm = 4440, kAge = 4755;
-  SceneObject* power = item->Find("power");
-  if (!power) return;
-  const std::string strength = Big(role->Power());
-  const int years = RelationSystem::YearsSinceBirth(role->tid);
-  const bool appointed = !item->Find("when")->Get<Text>()->GetText().empty();  // the date leaves room for less
-  power->Get<TextCtrl>()->SetTextRaw(
-      years >= 0  ? C::Format(kAge, {years})
-      : appointed ? C::Format(kPower, {strength})
-                  : C::Format(kWithForm, {strength, StringUtil::SignedText(role->AtkPercent())}));
-}
-
-// One word beside the name: what ties them to the player, or how much of that there is by now.
-void UIPageHome::ShowTie(SceneObject* item, Role* role) {
-  constexpr int kFeeling = 28300;
-  const std::string& mine = GameUtil::PlayerId;
-  const int ties = RelationSystem::active->GetSpecialRelation(mine, role->tid), nearest = RelationText::Nearest(ties);
-  const int feel = RelationSystem::active->GetFeel(role->tid, mine);
-  std::string word = feel > 0 ? C::Format(kFeeling, {feel}) : "";
-  if (nearest)
-    word = std::string("<color=") + (nearest == RoleFeel::Hatred ? "red" : "lime") + ">" + RelationText::OfOne(ties) +
-           "</color>";
-  ShowLine(item->Find("tie")->Get<TextCtrl>(), word);
-}
-
 void UIPageHome::AddPlaceRole(Role* role) {
   if (role->Fought() || Player()->FindFightAppoint(role->tid, kOpen)) return;
-  auto item = listPlaceRoles->AddItem();
-  if (!item) return;
-  item->data = role;
-  ShowRole(item->Owner(), role);
+  if (auto line = AddLine(listPlaceRoles)) line->Show(role);
 }
 
 void UIPageHome::UpdatePlace() {
@@ -360,18 +323,15 @@ void UIPageHome::UpdateAppointed() {
 
 void UIPageHome::AddAppointedItem(FightAppoint* appoint) {
   auto role = appoint->Opponent();
-  auto item = role ? listAppointedRoles->AddItem() : nullptr;
-  if (!item) return;
-  item->data = role.Get();
+  if (!role) return;
   const int years = appoint->round == kOpen ? 1 : appoint->round - GameUtil::CurGame()->round;
   const std::string when = years > 1 ? C::Format(24518, {years}) : C::Text(appoint->IsDue() ? 24001 : 24002);
-  item->Owner()->Find("when")->Get<TextCtrl>()->SetTextRaw(when);
-  ShowRole(item->Owner(), role.Get());
+  if (auto line = AddLine(listAppointedRoles)) line->Show(role, when);
 }
 
 // What one can do with a person stands in that person's dialog.
 void UIPageHome::OnPlaceRoleSelect(int index, Ref<SceneObject> item) {
-  Ref<Role> role = RoleOf(listPlaceRoles->Get(index));
+  Ref<Role> role = RoleAt(listPlaceRoles, index);
   if (role) UIDialogAppoint::ShowAppoint(role, {this, [this, role] { AppointFight(role); }});
 }
 
@@ -383,7 +343,7 @@ void UIPageHome::AppointFight(const Ref<Role>& role) {
 }
 
 void UIPageHome::OnAppointedRoleSelect(int index, Ref<SceneObject> item) {
-  Role* opponent = RoleOf(listAppointedRoles->Get(index));
+  Role* opponent = RoleAt(listAppointedRoles, index);
   if (!opponent) return;
   Ref<FightAppoint> appoint = Player()->FindFightAppoint(opponent->tid, kOpen);
   if (appoint && appoint->IsDue())
@@ -412,7 +372,7 @@ void UIPageHome::PayFee(int question, int (UIPageHome::*action)()) {
 int UIPageHome::AppointAllPlaceRoles() {
   std::vector<Ref<Role>> roles;
   for (int i = 0; i < listPlaceRoles->ItemCount(); ++i)
-    if (Role* role = RoleOf(listPlaceRoles->Get(i))) roles.push_back(role);
+    if (Role* role = RoleAt(listPlaceRoles, i)) roles.push_back(role);
   auto arranged = [] { return static_cast<int>(Player()->GetFightAppoints(kOpen).size()); };
   const int before = arranged();
   Player()->AppointFights(roles);
@@ -434,7 +394,7 @@ void UIPageHome::ShowManyButtons() {
   const auto due = std::count_if(appoints.begin(), appoints.end(), [](auto& a) { return a->IsDue(); });
   int here = 0;
   for (int i = 0; i < listPlaceRoles->ItemCount(); ++i)
-    if (Role* role = RoleOf(listPlaceRoles->Get(i))) here += role->MayFight();
+    if (Role* role = RoleAt(listPlaceRoles, i)) here += role->MayFight();
   btnAppoint->SetActive(here >= kMany);
   btnFight->SetActive(due >= kMany);
 }
@@ -486,8 +446,7 @@ void UIPageHome::OnRoleSetAppoint(Ref<FightAppoint> appoint, Ref<Role> role) {
   UpdateAction();
   if (!appoint || appoint->round != kOpen) return;
   UpdateAppointed();
-  if (int at = IndexOf(listPlaceRoles, [&](Role* one) { return one->tid == appoint->role; }); at >= 0)
-    listPlaceRoles->Remove(at);
+  if (auto line = LineOf(listPlaceRoles, appoint->role)) listPlaceRoles->Remove(line->Owner());
   ShowManyButtons();
 }
 
@@ -497,8 +456,7 @@ void UIPageHome::OnRoleSetPower(Ref<Role> role) {
     return UpdateDesc();
   }
   for (const auto& list : {listPlaceRoles, listAppointedRoles})
-    if (int at = IndexOf(list, [&](Role* one) { return role == one; }); at >= 0)
-      return UpdateRolePower(list->Get(at), role.Get());
+    if (auto line = role ? LineOf(list, role->tid) : nullptr) return line->ShowPower();
 }
 
 void UIPageHome::OnFeel(Ref<RoleFeel> feel) { ShowTieWith(feel->parent->roleId); }
@@ -508,8 +466,7 @@ void UIPageHome::OnRelation(Ref<RoleFeel> feel) {
 }
 void UIPageHome::ShowTieWith(const std::string& id) {
   for (const auto& list : {listPlaceRoles, listAppointedRoles})
-    if (int at = IndexOf(list, [&](Role* one) { return one->tid == id; }); at >= 0)
-      ShowTie(list->Get(at), RoleOf(list->Get(at)).Get());
+    if (auto line = LineOf(list, id)) line->ShowTie();
 }
 
 void UIPageHome::OnHp() {
@@ -539,7 +496,7 @@ void UIPageHome::OnThingGrown(Ref<Thing> thing) {
 
 void UIPageHome::OnRoleRemove(const std::string& id) {
   for (const auto& list : {listPlaceRoles, listAppointedRoles})
-    if (int at = IndexOf(list, [&](Role* role) { return role->tid == id; }); at >= 0) list->Remove(at);
+    if (auto line = LineOf(list, id)) list->Remove(line->Owner());
 }
 
 void UIPageHome::OnMemberType(Ref<PlaceMember> member) {

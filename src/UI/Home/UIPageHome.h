@@ -46,7 +46,6 @@ class UIPageHome : public PageBase {
   void UpdateAppointed();
   void AppointFight(const Ref<Role>& role);
   void Fight(const Ref<FightAppoint>& appoint);
-  static void UpdateRolePower(SceneObject* item, Role* role);
   // Asks first. The fee is only taken when something came of it.
   void PayFee(int question, int (UIPageHome::*action)());
   int AppointAllPlaceRoles();  // how many
@@ -77,8 +76,6 @@ class UIPageHome : public PageBase {
  private:
   void AddPlaceRole(Role* role);
   void AddAppointedItem(FightAppoint* appoint);
-  void ShowRole(SceneObject* item, Role* role);
-  static void ShowTie(SceneObject* item, Role* role);
   void ShowTieWith(const std::string& id);
   void ShowManyButtons();
   void ShowHealth();

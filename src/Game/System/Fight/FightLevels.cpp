@@ -59,8 +59,8 @@ Ids FightSystem::GetLevelRoles(const Ref<JsonObject>& row) {
   if (const std::string opponent = row->Text("role"); C::IsSet(opponent)) return {opponent};
   Ids roles;
   if (auto floor = C::FindRow("map", row->Text("map")))
-    for (auto& placed : Split(floor->Text("role"), " "))
-      if (auto object = C::FindRow("map_obj", Split(placed, "-")[0]); object && C::IsSet(object->Text("tid")))
+    for (auto& placed : C::Entries(floor->Get("role"), '-', ' '))
+      if (auto object = C::FindRow("map_obj", placed.Text(0)); object && C::IsSet(object->Text("tid")))
         roles.push_back(object->Text("tid"));
   return roles;
 }

@@ -68,11 +68,9 @@ OrderedMap<Asked> ReadQuestions() {
     for (auto [id, value] : table->Each()) {
       auto row = value.To<JsonObject>();
       if (!row || row->Int("type") != static_cast<int>(GameEvent::Kind::Choice)) continue;
-      for (const std::string& option : Split(row->Text("param0"), ";")) {
-        const std::vector<std::string> words = Split(option, " ");
-        for (size_t i = 1; i < words.size(); ++i)
-          all[words[i].substr(0, words[i].find('-'))] = {row->Int("sid"), ::Value(words[0]).ToInt()};
-      }
+      for (auto& answer : C::Entries(row->Get("param0"), ' '))
+        for (size_t i = 1; i < answer.Size(); ++i)
+          all[C::Entry(answer.Text(i), '-').Text(0)] = {row->Int("sid"), answer.Int(0)};
     }
   return all;
 }

@@ -203,10 +203,9 @@ void Map::Finish() {
   } else {
     ++system.Loop;
     system.SetLoopPower(ClampToInt(int64_t{system.LoopPower()} * config->Int("loop_power")));
-    for (const std::string& entry : Split(C::Global(Constant::DungeonKeys), ";")) {
-      const std::string thing = entry.substr(0, entry.find('='));
-      if (thing.empty()) continue;
-      if (thing == entry)
+    for (auto& key : C::Entries(C::Global(Constant::DungeonKeys), '=')) {
+      const std::string thing = key.Text(0);
+      if (key.Size() == 1)
         ThingSystem::active->AddUseMax(thing, Thing::UseMaxOf(thing));
       else
         ThingSystem::active->SetUseThing(thing, 0);

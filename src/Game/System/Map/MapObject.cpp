@@ -131,9 +131,9 @@ bool MapThing::OnHit(MapObject* other, bool& move, GameCallback& after) {
 void MapThing::PickUp() {
   Ref<MapThing> keep(this);
   auto player = GameUtil::Player();
-  auto range = Split(d->Text("count"), " ");
-  int count = ClassExtention::ToInt(range[0]);
-  if (range.size() > 1) count = Common::Rand(std::max(1, ClassExtention::ToInt(range[1]) - count + 1), count);
+  const auto range = C::Fields(d->Get("count"), ' ');
+  int count = range.Int(0);
+  if (range.Has(1)) count = Common::Rand(std::max(1, range.Int(1) - count + 1), count);
   if (!player->CanAddThing(tid, count)) return;
   const int line = d->Int("sid");
   const std::string param = d->Text("param1");
