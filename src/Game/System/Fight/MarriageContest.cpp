@@ -29,6 +29,10 @@ constexpr Told kAnnounced{3099, 23028, 23029}, kFirst{3102, 23031, 23032}, kNext
     kHeld{3103, 23037, 23038}, kTaken{3104, 23035, 23036}, kMarried{24539, 23039, 23047};
 int OfContest(const Told& texts, int contest) { return texts[static_cast<size_t>(contest) % texts.size()]; }
 
+// The player is "you" in it.
+constexpr int kYouFirst = 24573, kYouNext = 24574, kYouHeld = 24575, kYouWereTaken = 24576, kHeldAgainstYou = 24577,
+              kYouTook = 24578;
+
 void Tell(bool good, const std::string& line) {
   EventLog::Tell(good ? EventLog::LogType::Good : EventLog::LogType::Bad, line, C::Text(kTitle));
 }
@@ -107,16 +111,18 @@ void FightSystem::MarryAppoint(bool byPlayer) {
   marryFighted.push_back(suitor);
   const bool first = marryWinRole.empty();
   (first ? marryWinRole : marryChallRole) = suitor;
-  Tell(byPlayer, C::Format(OfContest(first ? kFirst : kNext, curMarry),
-                           {Role::GetRoleName(suitor), Role::GetRoleName(marryRole)}));
+  const int told = byPlayer ? (first ? kYouFirst : kYouNext) : OfContest(first ? kFirst : kNext, curMarry);
+  Tell(byPlayer, C::Format(told, {Role::GetRoleName(suitor), Role::GetRoleName(marryRole)}));
 }
 
 void FightSystem::MarryChallenge() {
   const std::string challenger = std::exchange(marryChallRole, "");
   Ref<Role> holder = RoleSystem::active->GetRole(marryWinRole);
   constexpr int kChallenger = 1;
-  if (!holder || holder->Fight(challenger, nullptr, BattleType::Default, OfContest(kHeld, curMarry),
-                               OfContest(kTaken, curMarry), kTitle) == kChallenger)
+  int held = OfContest(kHeld, curMarry), taken = OfContest(kTaken, curMarry);
+  if (marryWinRole == GameUtil::PlayerId) held = kYouHeld, taken = kYouWereTaken;
+  if (challenger == GameUtil::PlayerId) held = kHeldAgainstYou, taken = kYouTook;
+  if (!holder || holder->Fight(challenger, nullptr, BattleType::Default, held, taken, kTitle) == kChallenger)
     marryWinRole = challenger;
 }
 
