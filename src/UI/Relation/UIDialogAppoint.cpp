@@ -2,6 +2,7 @@
 
 #include "Engine/UI/Controls.h"
 #include "Engine/UI/Image.h"
+#include "Framework/Common/Common.h"
 #include "Framework/System/UI/Ctrl/ButtonCtrl.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
@@ -34,6 +35,19 @@ const std::string& Mine = GameUtil::PlayerId;
 constexpr int kKeptBack = 24558, kReadiness = 24559;
 
 Found<Map> CurrentMap() { return MapSystem::active ? MapSystem::active->CurrentMap() : nullptr; }
+
+// Whom else somebody loves, learns from, teaches or can't stand.
+std::string BondsOf(Role& role) {
+  constexpr int kBond = 4337, kMost = 3;
+  std::vector<std::string> bonds;
+  auto book = RelationSystem::active->GetRelation(role.tid);
+  for (auto& id : book ? book->GetRoleIds(RoleFeel::Lover | RoleFeel::Master | RoleFeel::Hatred) : Ids())
+    if (id != Mine && std::ssize(bonds) < kMost) {
+      const std::string what = RelationText::OfOne(book->GetFeel(id, false)->relation);
+      bonds.push_back(C::Format(kBond, {StringUtil::Headline(what), Role::GetRoleName(id)}));
+    }
+  return Join(Common::CurrentLanguage() == Language::English ? ", " : "　", bonds);
+}
 
 bool HoldsPoison(Role& role) {
   auto items = role.GetThings(ThingType::Item);
@@ -94,9 +108,9 @@ void UIDialogAppoint::OnShow() {
   ShowStake("");
   btnMend->SetActive(false);
   ShowTitle();
-  textTitle->t().SetColor(GameUtil::TableColor(role->Element()));
   icon->SetSprite(role->IconSprite());
-  textDesc->SetTextRaw(role->GetDesc());
+  const std::string bonds = BondsOf(*role);
+  textDesc->SetTextRaw(role->GetDesc() + (bonds.empty() ? "" : "\n<color=quiet>" + bonds + "</color>"));
   ShowPower();
   togDrop->SetSilently(showDrop);
   UpdateList();
@@ -191,9 +205,7 @@ void UIDialogAppoint::ShowTitle() {
 }
 
 void UIDialogAppoint::ShowPower() {
-  const int form = role->AtkPercent();
-  textPower->SetTextFormat(
-      {GameUtil::BigNumText(role->Power()), StringUtil::SignedText(form), form < 1 ? "lime" : "red"});
+  textPower->SetTextFormat({GameUtil::BigNumText(role->Power()), StringUtil::SignedText(role->AtkPercent())});
 }
 
 void UIDialogAppoint::ShowStake(const std::string& text) {

@@ -78,7 +78,6 @@ void UIRelationItem::SetButton(size_t slot, int textId, const std::string& butto
 
 void UIRelationItem::UpdateName() {
   name->SetTextRaw(role->DisplayName());
-  name->t().SetColor(GameUtil::TableColor(role->Element()));
   desc->SetTextRaw(Standing());
 }
 // What they are to the player, unless the tab says it; how old a child is; and where one finds them.
