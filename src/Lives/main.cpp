@@ -77,7 +77,6 @@ class Child {
 };
 
 // As many at once as there are cores. The next one begins as soon as any of them is over.
-
 std::vector<LivedYears> LiveAll(Driver& driver, const Habits& habits, const Options& options) {
   const size_t together = std::max(1u, std::thread::hardware_concurrency());
   std::vector<LivedYears> lives(static_cast<size_t>(options.count));

@@ -14,7 +14,7 @@
 #include "Engine/Core/Log.h"
 
 namespace {
-constexpr off_t kRoom = 32 << 20;  // beyond it the file "together" begins anew
+constexpr off_t kRoom = 4 << 20;  // beyond it the file "together" begins anew
 constexpr const char* kTogether = "/together";
 
 // Before each text. The numbers of the texts of one key rise; the checksum takes in number and size.
@@ -25,13 +25,17 @@ struct Head {
   uint64_t checksum = 0;
 
   Head() = default;
-  Head(uint64_t n, std::string_view text) : number(n), size(text.size()), checksum(SumOf(text)) {}
-  explicit Head(const PreferenceFiles::Change& c) : number(c.number), size(c.text.size()), checksum(c.checksum) {}
-  uint64_t SumOf(std::string_view text) const {
-    uLong sum = crc32_z(0, reinterpret_cast<const Bytef*>(&number), sizeof number + sizeof size);
-    return crc32_z(sum, reinterpret_cast<const Bytef*>(text.data()), text.size());
+  Head(uint64_t n, std::string_view text) : Head(n, text.size(), PreferenceFiles::SumOf(text)) {}
+  explicit Head(const PreferenceFiles::Change& c) : Head(c.number, c.text.size(), c.textSum) {}
+  bool Fits(std::string_view text) const {
+    return text.size() == size && Head(number, size, PreferenceFiles::SumOf(text)).checksum == checksum;
   }
-  bool Fits(std::string_view text) const { return text.size() == size && SumOf(text) == checksum; }
+
+ private:
+  Head(uint64_t n, uint64_t s, uint64_t textSum) : number(n), size(s) {
+    const uLong own = crc32_z(0, reinterpret_cast<const Bytef*>(&number), sizeof number + sizeof size);
+    checksum = crc32_combine(own, textSum, static_cast<z_off_t>(size));
+  }
 };
 
 template <class T>
@@ -138,6 +142,10 @@ std::string NameOf(std::string_view key) {  // keys hold any text, file names do
 }
 }  // namespace
 
+uint64_t PreferenceFiles::SumOf(std::string_view text) {
+  return crc32_z(0, reinterpret_cast<const Bytef*>(text.data()), text.size());
+}
+
 Descriptor::~Descriptor() {
   if (fd >= 0) close(fd);
 }
@@ -175,10 +183,10 @@ PreferenceFiles::Stored PreferenceFiles::Read(const std::string& key) const {
   return stored;
 }
 
-// The number of the newest whole copy, which another copy of the program may have written. What cannot be read is put
-// aside, so that it never comes back over what is written next.
+// The number of the newest whole copy, which another copy of the program may have written: first over the older of the
+// two files, so that one tells. What cannot be read is put aside, or it might come back over what is written next.
 uint64_t PreferenceFiles::Newest(const std::string& key, uint64_t known) {
-  for (uint64_t file : {0, 1}) {
+  for (uint64_t file = known + 1; file <= known + (known ? 1 : 2); ++file) {
     std::string bytes;
     Head head;
     const Access access = ReadBytes(FileOf(key, file), bytes, sizeof head);
@@ -186,7 +194,7 @@ uint64_t PreferenceFiles::Newest(const std::string& key, uint64_t known) {
     if (access == Access::Refused)
       SetAside(FileOf(key, file));
     else if (Take(rest, head) && head.number > known)
-      known = std::max(known, Read(key).number);  // a damaged head may hold any number
+      return std::max(known, Read(key).number);  // a damaged head may hold any number
   }
   return known;
 }
@@ -223,7 +231,6 @@ bool PreferenceFiles::Number(Change& change) {
     return false;
   }
   change.number = newest + 1;
-  change.checksum = Head(change.number, change.text).checksum;
   return true;
 }
 
@@ -251,30 +258,26 @@ bool PreferenceFiles::Put(const Change& change, bool safely) {
 
 // Makes sure that there is room in the file, which keeps its size, so that writing is quick. What this copy of the
 // program wrote there before stays until it lies safely elsewhere.
-bool PreferenceFiles::BeginTogether() {
+Descriptor PreferenceFiles::BeginTogether() {
+  const std::string path = folder + kTogether;
   Head first;
-  const Descriptor file(open((folder + kTogether).c_str(), O_RDONLY | O_CLOEXEC));
+  Descriptor file = OpenToWrite(path);
   const bool isEmpty = pread(file.fd, &first, sizeof first, 0) != sizeof first || first.number == 0;
   const bool own = !isEmpty && first.number == together.first;
-  if (own && together.end <= kRoom) return true;
-  if (!isEmpty && !(own && SyncOwn()) && !Settle()) return false;
+  if (own && together.end <= kRoom) return file;
+  if (!isEmpty && !(own && SyncOwn()) && !Settle()) return Descriptor();
   together = {RandomNumber()};
-  return true;
+  return OpenToWrite(path);  // it may have been put aside
 }
 
-// A list of all heads and keys, as a numbered text of its own, and behind it the texts. These are written first, and
-// the disk takes them while they are numbered.
+// A list of all heads and keys, as a numbered text of its own, and behind it the texts.
 bool PreferenceFiles::PutTogether(std::vector<Change>& changes) {
-  if (!BeginTogether()) return false;
-  const std::string path = folder + kTogether;
-  const Descriptor file = OpenToWrite(path);
+  const Descriptor file = BeginTogether();
   size_t listSize = 0;
   for (const Change& c : changes) listSize += sizeof(Head) + sizeof(uint64_t) + c.key.size();
-  const off_t texts = together.end + static_cast<off_t>(sizeof(Head) + listSize);
-  off_t at = together.end, end = texts;
+  off_t at = together.end, end = at + static_cast<off_t>(sizeof(Head) + listSize);
   bool done = static_cast<bool>(file);
   for (const Change& c : changes) done = done && WriteAll(file.fd, c.text, end);
-  if (done) sync_file_range(file.fd, texts, end - texts, SYNC_FILE_RANGE_WRITE);
 
   std::string list;
   for (Change& c : changes) {
@@ -286,7 +289,7 @@ bool PreferenceFiles::PutTogether(std::vector<Change>& changes) {
   done = done && WriteAll(file.fd, BytesOf(Head(together.first + together.count, list)), at) &&
          WriteAll(file.fd, list, at) && fdatasync(file.fd) == 0 && (together.count > 0 || fsync(handle.fd) == 0);
   if (!done) {
-    Log::Error("a preference cannot be written to {0}: {1}", {path, strerror(errno)});
+    Log::Error("a preference cannot be written to {0}: {1}", {folder + kTogether, strerror(errno)});
     return false;
   }
   together.end = end;
@@ -304,8 +307,9 @@ std::map<std::string, PreferenceFiles::Change> PreferenceFiles::Together(std::st
     uint64_t keySize = 0;
     for (Head head; Take(list, head) && Take(list, keySize);) {
       std::string key(Cut(list, keySize));
-      changes.push_back({std::move(key), Cut(bytes, head.size), head.number, false, {}, head.checksum});
-      if (!head.Fits(changes.back().text)) return newest;
+      changes.push_back({std::move(key), Cut(bytes, head.size), head.number, false, {}, 0});
+      changes.back().textSum = SumOf(changes.back().text);
+      if (Head(changes.back()).checksum != head.checksum) return newest;
     }
     for (Change& c : changes) newest.insert_or_assign(c.key, c);
   }

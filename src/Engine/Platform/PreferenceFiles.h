@@ -44,8 +44,9 @@ class PreferenceFiles {
     uint64_t number;                                // the newest known; writing makes it one above the newest
     bool claimed = false;                           // nobody else may have written a newer one
     std::shared_ptr<const std::string> owner = {};  // of the text, which must last until it is spread
-    uint64_t checksum = 0;
+    uint64_t textSum = 0;
   };
+  static uint64_t SumOf(std::string_view text);  // the checksum that a change of it needs
   // Safe on the disk when it returns true. Otherwise nothing has changed. Several changes still have to be spread,
   // under the same lock, before anything is read or written here again.
   bool Write(std::vector<Change>& changes);
@@ -75,7 +76,7 @@ class PreferenceFiles {
   bool Number(Change& change);
   bool Put(const Change& change, bool safely);
   bool PutTogether(std::vector<Change>& changes);
-  bool BeginTogether();
+  Descriptor BeginTogether();
   static std::map<std::string, Change> Together(std::string_view bytes);
   bool Settle();
   bool SyncOwn() const;

@@ -11,12 +11,18 @@
 namespace {
 struct Entry {
   std::shared_ptr<const std::string> text;  // shared with whoever writes it
-  uint64_t number = 0;                      // of its newest whole file, as far as this copy of the program knows
+  uint64_t textSum = 0;
+  uint64_t number = 0;  // of its newest whole file, as far as this copy of the program knows
   bool there = false;
   bool twice = false;
   bool unreadable = false;
   bool changed = false;
   bool claimed = false;  // when it was written
+
+  void Hold(std::string t) {
+    textSum = PreferenceFiles::SumOf(t);
+    text = std::make_shared<std::string>(std::move(t));
+  }
 };
 
 // What is being written while the program goes on.
@@ -45,8 +51,11 @@ Entry& Known(std::string_view asked) {
   Entry& entry = s.entries[key];
   if (!s.files || s.shut) return entry;
   auto stored = s.files->Read(key);
-  entry = {std::make_shared<std::string>(std::move(stored.text)), stored.number, stored.number > 0, stored.twice,
-           stored.unreadable};
+  entry.Hold(std::move(stored.text));
+  entry.number = stored.number;
+  entry.there = stored.number > 0;
+  entry.twice = stored.twice;
+  entry.unreadable = stored.unreadable;
   if (entry.unreadable) Log::Warning("a preference in {0} cannot be read", {s.files->FileOf(key, 0)});
   return entry;
 }
@@ -59,7 +68,8 @@ void Forget(const std::string& key) {
 // The entries get their numbers.
 bool Write(PreferenceFiles& files, std::vector<std::pair<std::string, Entry>>& written) {
   std::vector<PreferenceFiles::Change> changes;
-  for (auto& [key, entry] : written) changes.push_back({key, *entry.text, entry.number, entry.claimed, entry.text});
+  for (auto& [key, entry] : written)
+    changes.push_back({key, *entry.text, entry.number, entry.claimed, entry.text, entry.textSum});
   const bool done = files.Write(changes);
   for (size_t i = 0; i < changes.size(); ++i) written[i].second.number = changes[i].number;
   return done;
@@ -129,7 +139,7 @@ std::string Preferences::Get(std::string_view key, std::string_view missing) {
 void Preferences::Set(std::string_view key, std::string text) {
   Entry& entry = Known(key);
   if (entry.there && *entry.text == text) return;
-  entry.text = std::make_shared<std::string>(std::move(text));
+  entry.Hold(std::move(text));
   entry.there = true;
   entry.twice = false;
   if (!std::exchange(entry.changed, true)) Now().changed.emplace_back(key);

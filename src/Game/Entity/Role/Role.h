@@ -512,7 +512,7 @@ class Role : public Thing {
   void Touch();                                  // something has changed that is saved, or that a rest would mend
   bool HoldsSeparately(const std::string& tid);  // one object a piece
   int AllowedCount(const std::string& tid, int count);
-  Found<Thing> AddEntry(const C::Entry& entry, int times);
+  Found<Thing> AddThingFromParts(const C::Entry& entry, int times);
   void Take(Thing* thing, int count);
   bool MakeRoom(BattleState& state);
   int FullSkills(int kind);

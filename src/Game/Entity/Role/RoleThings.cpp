@@ -138,12 +138,12 @@ void Role::AttachThing(Ref<Thing> thing) {
 
 void Role::AddThingsByText(const std::string& text, Gifts* results, int times) {
   for (auto& entry : C::Entries(text, '-'))
-    if (Ref<Thing> thing = AddEntry(entry, times); thing && results)
+    if (Ref<Thing> thing = AddThingFromParts(entry, times); thing && results)
       results->push_back(Make<ThingGetEntry>(thing->tid, ClampToInt(int64_t{entry.Int(1, 1)} * times)));
 }
 
 // Id, count, level with its progress, star; "+" before the id puts it on.
-Found<Thing> Role::AddEntry(const C::Entry& entry, int times) {
+Found<Thing> Role::AddThingFromParts(const C::Entry& entry, int times) {
   std::string id = entry.Text(0);
   const bool worn = id.starts_with('+');
   if (worn) id.erase(0, 1);

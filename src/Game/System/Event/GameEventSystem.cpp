@@ -51,6 +51,10 @@ void GameEventSystem::EventSetVar(const std::string& name, const std::string& va
   StringUtil::SetValue(name, value);
 }
 
+void GameEventSystem::ClearEventActionStack() {
+  for (char name = '0'; name <= '9'; ++name) vars[std::string(1, name)] = "";
+}
+
 void GameEventSystem::OnEventVar(const std::string& name, const std::string& row) {
   if (name != "main") return;  // how far the main story has come, shown as a task
   TaskSystem::active->RemoveTask(mainTaskId, false);

@@ -25,6 +25,7 @@ class GameEventSystem : public GameSystem {
   void SetVar(int name, int64_t value) { SetVar(std::to_string(name), std::to_string(value)); }
   bool StandsStill();  // the player has not got better at anything last year, nor since
   void EventSetVar(const std::string& name, const std::string& value);
+  void ClearEventActionStack();  // the variables "0" to "9", which hand on results
 
   // Events now: with `check` only when their conditions and chance allow.
   bool DoEvent(const std::string& id, bool check);

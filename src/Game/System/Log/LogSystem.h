@@ -68,6 +68,7 @@ class LogSystem : public GameSystem {
 
   std::string MakePoints(const Points* points, bool rich);
   void Dump();
+  void DumpColor();
 
   // At the end of the life.
   Ref<JsonObject> record;

@@ -20,3 +20,4 @@ std::string LogSystem::MakePoints(const Points* which, bool rich) {
 }
 
 void LogSystem::Dump() { Log::Info("{0}", {MakePoints(nullptr, false)}); }
+void LogSystem::DumpColor() { Log::Info("{0}", {MakePoints(nullptr, true)}); }

@@ -14,5 +14,7 @@ class RoleRelation : public Object {
   // Those with any of the kinds and a feeling within the bounds.
   Ids GetRoleIds(int relation, int feelMin = kMinInt, int feelMax = kMaxInt);
 
+  bool HasAnyRelation();
+
   void Fields(Record& r);
 };
