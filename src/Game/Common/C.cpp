@@ -1,9 +1,8 @@
 #include "Game/Common/C.h"
 
-#include <cstring>
-
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
+#include "Framework/Common/Singulars.h"
 #include "Framework/System/Config/ConfigSystem.h"
 
 namespace {
@@ -20,28 +19,6 @@ std::vector<std::string> InvalidWords() {
   if (auto all = ConfigSystem::Current().FindTable("invalid"))
     for (auto [id, row] : all->Each()) words.push_back(row["value"].ToStr());
   return words;
-}
-
-// English has another word for one of them: "1 coppers" is wrong. Chinese hasn't.
-std::string WithSingulars(std::string text) {
-  static constexpr std::pair<std::string_view, std::string_view> ofOne[]{
-      {"coppers", "copper"},   {"years", "year"},
-      {"times", "time"},       {"tries", "try"},
-      {"levels", "level"},     {"steps", "step"},
-      {"points", "point"},     {"eggs", "egg"},
-      {"friends", "friend"},   {"skills", "skill"},
-      {"inklings", "inkling"}, {"mentions", "mention"},
-      {"seconds", "second"},   {"generations", "generation"}};
-  for (size_t at = text.find("1 "); at != text.npos; at = text.find("1 ", at + 1)) {
-    if (at > 0 && (isdigit(static_cast<unsigned char>(text[at - 1])) || strchr(".,~-", text[at - 1]))) continue;
-    const size_t word = at + 2, end = std::min(text.size(), text.find_first_not_of("abcdefghijklmnopqrstuvwxyz", word));
-    for (auto& [many, one] : ofOne)
-      if (std::string_view(text).substr(word, end - word) == many) {
-        text.replace(word, end - word, one);
-        break;
-      }
-  }
-  return text;
 }
 }  // namespace
 

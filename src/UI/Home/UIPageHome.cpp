@@ -120,6 +120,7 @@ void UIPageHome::OnAwake() {
   handle(Event::Equip, {this, &UIPageHome::OnEquip});
   for (auto* event : {Event::ThingLv, Event::ThingStar}) handle(event, {this, &UIPageHome::OnThingGrown});
   handle(Event::MemberDuty, {this, &UIPageHome::UpdateAction});
+  handle(Event::PlayerFeel, {this, &UIPageHome::UpdateAction});  // one knows somebody more
   handle(Event::PlaceName, {this, &UIPageHome::OnPlaceName});
   handle(Event::PlaceSet, {this, &UIPageHome::OnNewPeople});
   handle(Event::PlaceAddRoundRole, {this, &UIPageHome::OnNewPeople});

@@ -26,8 +26,8 @@
 
 MEMBERS(UIDialogAppoint, UIDialog, list, icon, textPower, textPlace, textRank, textFeel, textDesc, feelProg, btnTeam,
         btnPlay, btnMakeLove, btnBuy, btnAttack, btnSkip, goInteract, goPoison, tip, togDrop, editName, btnTies,
-        btnChild, btnMend, textStake, OnBtnMend, OnBtnTalk, OnBtnGive, OnBtnChild, OnBtnTies, OnBtnPlay, OnBtnLove,
-        OnBtnTeam, OnBtnAttack, OnBtnBuy, OnBtnProperty, OnBtnSkip)
+        btnChild, btnMend, btnProperty, textStake, OnBtnMend, OnBtnTalk, OnBtnGive, OnBtnChild, OnBtnTies, OnBtnPlay,
+        OnBtnLove, OnBtnTeam, OnBtnAttack, OnBtnBuy, OnBtnProperty, OnBtnSkip)
 
 namespace {
 using GameUtil::Player;
@@ -146,6 +146,7 @@ void UIDialogAppoint::ShowButtons() {
   const bool ownChild = RelationSystem::active->IsParent(Mine, id);
   show(btnTeam, grown && !Player()->InTeam(id));
   show(btnTies, grown && !ownChild);
+  show(btnProperty, grown);
   show(btnChild, ownChild);
   show(btnPlay, grown && bonds & RoleFeel::Friend);
   show(btnMakeLove, bonds & RoleFeel::Lover && RelationSystem::MayLove(Mine, id));

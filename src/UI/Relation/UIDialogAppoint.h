@@ -60,8 +60,8 @@ class UIDialogAppoint : public UIDialog {
   Weak<Image> icon;
   Weak<TextCtrl> textPower, textPlace, textRank, textFeel, textDesc, textStake;
   Weak<Box> feelProg;  // in a bar of its own
-  Weak<SceneObject> btnTeam, btnPlay, btnTies, btnChild, btnMakeLove, btnBuy, btnAttack, btnSkip, btnMend, goInteract,
-      goPoison, tip;
+  Weak<SceneObject> btnTeam, btnPlay, btnTies, btnChild, btnMakeLove, btnBuy, btnAttack, btnSkip, btnMend, btnProperty,
+      goInteract, goPoison, tip;
   Weak<Toggle> togDrop;
   Weak<EditNameButton> editName;
 };

@@ -4,6 +4,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
+#include "Framework/Common/Singulars.h"
 #include "Framework/System/UI/Ctrl/ChangeMark.h"
 
 MEMBERS(TextCtrl, BaseCtrl, textId, autoSetText, lineMaxChar, UpdateText, OpenLink)
@@ -12,9 +13,9 @@ namespace {
 // What a player types in place of a text may have lost a placeholder; then the original serves.
 std::string Filled(const std::string& id, const Args& args) {
   try {
-    return Format(Common::GetText(id), args);
+    return WithSingulars(Format(Common::GetText(id), args));
   } catch (const FormatError&) {
-    return Format(Common::GetText(id, Common::CurrentLanguage(), false), args);
+    return WithSingulars(Format(Common::GetText(id, Common::CurrentLanguage(), false), args));
   }
 }
 }  // namespace
