@@ -183,8 +183,9 @@ PreferenceFiles::Stored PreferenceFiles::Read(const std::string& key) const {
   return stored;
 }
 
-// The number of the newest whole copy, which another copy of the program may have written: first over the older of the
-// two files, so that one tells. What cannot be read is put aside, or it might come back over what is written next.
+// The number of the newest whole copy, which another copy of the program may have written. It would have written over
+// the older of the two files first, so that one tells. What cannot be read is put aside, or it might come back over
+// what is written next.
 uint64_t PreferenceFiles::Newest(const std::string& key, uint64_t known) {
   for (uint64_t file = known + 1; file <= known + (known ? 1 : 2); ++file) {
     std::string bytes;
@@ -235,12 +236,14 @@ bool PreferenceFiles::Number(Change& change) {
 }
 
 void PreferenceFiles::Spread() {
-  for (const Change& change : std::exchange(toSpread, {}))
-    if (Put(change, false))
-      together.unsafe[change.key] = change.number;
-    else
-      together = {};                                               // to be made up for from there, before the next time
-  if (together.end > kRoom && SyncOwn()) together.unsafe.clear();  // now, when nobody waits for it
+  bool done = true;
+  for (const Change& change : std::exchange(toSpread, {})) {
+    done &= Put(change, false);
+    together.unsafe[change.key] = change.number;
+  }
+  if (!done) together = {};  // to be made up for from there, before the next time
+  // Now, when nobody waits for it.
+  if (together.end > kRoom && SyncOwn()) together.unsafe.clear();
 }
 
 // Over the older of the two files, which nobody needs any more.

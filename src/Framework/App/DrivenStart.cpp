@@ -14,9 +14,9 @@ const bool kKnown = [] {
     App* app = App::Launch();
     if (!app) throw DriveFailure("the program did not start");
     app->testOpenScene = !options.scene.empty();
-    Common::SetLanguage(options.language == "en" ? Language::English
-                                                 : Language::ChineseSimplified);  // whatever was chosen last
-    int patience = 20000;                                                         // for what other threads do, in ms
+    // Whatever was chosen last.
+    Common::SetLanguage(options.language == "en" ? Language::English : Language::ChineseSimplified);
+    int patience = 20000;  // in ms, for what other threads do
     for (int frames = 0; !App::Started(); ++frames) {
       if (frames == 1200) throw DriveFailure("the program is not ready after 20 seconds");
       MainLoop::Step(1.0 / 60);

@@ -9,7 +9,6 @@
 
 namespace {
 constexpr int kPractise = 25810, kSkillStar = 25811, kOwnStar = 25812, kBetterSkill = 25813;
-
 constexpr int kTopGrade = 5;  // from here on none goes further
 
 // As much of the next level as a year's effort is worth starting on.

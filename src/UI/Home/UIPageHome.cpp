@@ -120,7 +120,6 @@ void UIPageHome::OnAwake() {
   handle(Event::Equip, {this, &UIPageHome::OnEquip});
   for (auto* event : {Event::ThingLv, Event::ThingStar}) handle(event, {this, &UIPageHome::OnThingGrown});
   handle(Event::MemberDuty, {this, &UIPageHome::UpdateAction});
-  handle(Event::PlayerFeel, {this, &UIPageHome::UpdateAction});  // one knows somebody more
   handle(Event::PlaceName, {this, &UIPageHome::OnPlaceName});
   handle(Event::PlaceSet, {this, &UIPageHome::OnNewPeople});
   handle(Event::PlaceAddRoundRole, {this, &UIPageHome::OnNewPeople});
@@ -460,7 +459,10 @@ void UIPageHome::OnRoleSetPower(Ref<Role> role) {
     if (auto line = role ? LineOf(list, role->tid) : nullptr) return line->ShowPower();
 }
 
-void UIPageHome::OnFeel(Ref<RoleFeel> feel) { ShowTieWith(feel->parent->roleId); }
+void UIPageHome::OnFeel(Ref<RoleFeel> feel) {
+  ShowTieWith(feel->parent->roleId);
+  UpdateAction();  // one may know somebody more here
+}
 void UIPageHome::OnRelation(Ref<RoleFeel> feel) {
   UpdateRelation();
   if (feel) ShowTieWith(feel->role);

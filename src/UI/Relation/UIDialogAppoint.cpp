@@ -175,8 +175,7 @@ void UIDialogAppoint::ShowStanding() {
     standing.push_back(C::Format(21062, {role->Age()}));
   if (role->Sex() != RoleSex::None && (someone || role->IsPet()))
     standing.push_back(ConfigRowUtil::SexText(role->Sex()));
-  if (const std::string home = RoleSystem::HomeOf(role->ConfigRow()); Value(home).ToInt() > 0)
-    standing.push_back(Place::GetPlaceName(home));
+  if (const std::string home = RoleSystem::HomeName(role->ConfigRow()); !home.empty()) standing.push_back(home);
   textPlace->SetTextRaw(StringUtil::Headline(Join(" · ", standing)));
 }
 

@@ -80,6 +80,7 @@ void UIRelationItem::UpdateName() {
   name->SetTextRaw(role->DisplayName());
   desc->SetTextRaw(Standing());
 }
+
 // What they are to the player, unless the tab says it; how old a child is; and where one finds them.
 std::string UIRelationItem::Standing() const {
   std::vector<std::string> parts;
@@ -89,8 +90,7 @@ std::string UIRelationItem::Standing() const {
   if (RelationText::Nearest(ties) && !saidByTab) parts.push_back(RelationText::OfOne(ties));
   if (const int years = RelationSystem::YearsSinceBirth(role->tid); years >= 0)
     parts.push_back(C::Format(4755, {years}));
-  if (const std::string home = RoleSystem::HomeOf(role->ConfigRow()); Value(home).ToInt() > 0)
-    parts.push_back(Place::GetPlaceName(home));
+  if (const std::string home = RoleSystem::HomeName(role->ConfigRow()); !home.empty()) parts.push_back(home);
   return StringUtil::Headline(Join(" · ", parts));
 }
 

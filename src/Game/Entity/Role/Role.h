@@ -283,6 +283,7 @@ class Role : public Thing {
   void Wear(Thing* thing);
   // Puts on the best that it owns of a kind, unless what it wears is as good; none when it has nothing of it.
   Found<Thing> WearBest(int type, int subKind);
+  void MakeDoWithout(Thing& lost);  // whoever loses what they wore takes up the next best
   static int StateLimit(int group);
   // The state, or none when it was refused. The callback comes before it acts.
   Ref<RoleState> AddState(Ref<RoleState> state, GameCallback callback = nullptr);

@@ -210,6 +210,15 @@ void Role::DecrementThing(Thing* gone) {
   if (gone->Power()) SetPowerDirty(true);
 }
 
+void Role::RemoveIfEmpty(Thing* thing) {
+  if (thing->count > 0) return;
+  Ref<Object> keep(thing);
+  const bool worn = thing->eq && thing->type & (ThingType::Equipment | ThingType::Skill);
+  thing->SetEquipped(false);
+  Common::Emit(Event::RoleRemoveThing, {this, thing});
+  if (worn) MakeDoWithout(*thing);
+}
+
 Found<Thing> Role::GetEquipped(int type, int subKind) {
   for (auto& [key, thing] : things.Each())
     if (thing->eq && thing->type == type && (subKind == -1 || thing->Param0() == subKind)) return thing.Get();

@@ -67,15 +67,8 @@ std::string MakingDo(Role& who, Thing& lost, Thing* next) {
 }
 }  // namespace
 
-// Whoever loses what they wore makes do with the next best.
-void Role::RemoveIfEmpty(Thing* thing) {
-  if (thing->count > 0) return;
-  Ref<Object> keep(thing);
-  const bool worn = thing->eq && thing->type & (ThingType::Equipment | ThingType::Skill);
-  thing->SetEquipped(false);
-  Common::Emit(Event::RoleRemoveThing, {this, thing});
-  if (!worn) return;
-  auto next = WearBest(thing->type, thing->Param0());
-  if (const std::string line = IsPlayer ? MakingDo(*this, *thing, next.Get()) : ""; !line.empty())
+void Role::MakeDoWithout(Thing& lost) {
+  auto next = WearBest(lost.type, lost.Param0());
+  if (const std::string line = IsPlayer ? MakingDo(*this, lost, next.Get()) : ""; !line.empty())
     EventLog::Tell(EventLog::LogType::Log, line, "");
 }

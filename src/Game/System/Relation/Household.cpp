@@ -8,19 +8,11 @@
 #include "Game/System/Role/RoleSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 
-namespace {
-Ids ChildrenOf(const std::string& parentId) {  // the eldest first
-  auto book = RelationSystem::active->GetRelation(parentId);
-  return book ? book->GetRoleIds(RoleFeel::RelativeParent) : Ids();
-}
-}  // namespace
-
 Ids RelationSystem::Household() {
   Ids ids = player()->Team();
-  if (auto book = GetRelation(GameUtil::PlayerId))
-    for (int kind : {RoleFeel::Lover, RoleFeel::RelativeParent})
-      for (auto& id : book->GetRoleIds(kind))
-        if (!Contains(ids, id)) ids.push_back(id);
+  for (int kind : {RoleFeel::Lover, RoleFeel::RelativeParent})
+    for (auto& id : Related(GameUtil::PlayerId, kind))
+      if (!Contains(ids, id)) ids.push_back(id);
   return ids;
 }
 
@@ -32,7 +24,7 @@ int RelationSystem::YearsSinceBirth(const std::string& id) {
 
 bool RelationSystem::HasSmallChild(const std::string& parentId) {
   constexpr int kSmall = 3;
-  return std::ranges::any_of(ChildrenOf(parentId), [](auto& id) {
+  return std::ranges::any_of(Related(parentId, RoleFeel::RelativeParent), [](auto& id) {
     const int years = YearsSinceBirth(id);
     return years >= 0 && years < kSmall;
   });
@@ -47,7 +39,7 @@ std::string RelationSystem::EveningLine(Role& a, Role& b) {
 // Each is told in other words. Whoever is too old to bear one takes in the one that the ducks have too many.
 std::string RelationSystem::BirthLine(Role& parent, Role& partner) {
   constexpr int kInOrder[]{21020, 28310, 28311, 28312, 28313, 28314}, kFound[]{28315, 28318, 28319}, kTooOld = 50;
-  const Ids elder = ChildrenOf(parent.tid);
+  const Ids elder = Related(parent.tid, RoleFeel::RelativeParent);  // the eldest first
   const size_t number = elder.size();
   const int mothersAge = (parent.Sex() == RoleSex::Female ? parent : partner).Age();
   const std::span<const int> lines = mothersAge < kTooOld ? std::span<const int>(kInOrder) : kFound;

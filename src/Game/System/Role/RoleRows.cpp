@@ -81,6 +81,11 @@ std::string RoleSystem::HomeOf(const Ref<JsonObject>& row) {
   return moved.empty() ? row->Text("place") : moved;
 }
 
+std::string RoleSystem::HomeName(const Ref<JsonObject>& row) {
+  const std::string home = HomeOf(row);
+  return Value(home).ToInt() > 0 ? Place::GetPlaceName(home) : "";
+}
+
 bool RoleSystem::LivesAt(const Ref<JsonObject>& row, const std::string& placeId) {
   if (const std::string moved = NewHome(row); !moved.empty()) return moved == placeId;
   return row->Text("place") == placeId || (row->Text("home") == placeId && Role::KindOfRow(row) != RoleKind::Pet);

@@ -43,6 +43,7 @@ class RoleSystem : public GameSystem {
   static bool LivesAt(const Ref<JsonObject>& row, const std::string& placeId);
   static std::string NewHome(const Ref<JsonObject>& row);  // the place that took somebody in, or ""
   static std::string HomeOf(const Ref<JsonObject>& row);
+  static std::string HomeName(const Ref<JsonObject>& row);  // "" for who lives nowhere in particular
 
   // Rows, by power. Lists are new ones.
   Ref<JsonObject> GetRoleData(const std::string& tid);
