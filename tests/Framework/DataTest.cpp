@@ -152,22 +152,28 @@ MEMBERS(Reply, SerializeJson, sid, code, open, name, files, first, loose, Reset)
 MEMBERS(SmallReply, Reply)
 
 TEST(Serialization, MapsObjectsAndBack) {
-  auto reply = Make<SmallReply>();
+  const char* text = R"({"code":" 5 ","open":true,"files":[{"size":9007199254740993},{}],"first":{"md5":"x"},
+                         "loose":{"a":[1]},"sid":"1","Reset":1,"unknown":{"deep":[{"code":6}]}})";
+  auto reply = Make<SmallReply>(), read = Make<SmallReply>();
   reply->Deserialize("");
-  reply->Deserialize(
-      R"({"code":" 5 ","open":true,"files":[{"size":9007199254740993},{}],"first":{"md5":"x"},"loose":{"a":[1]},
-                        "sid":"1","Reset":1,"unknown":{"deep":1}})");
-  EXPECT_EQ(
-      reply->Serialize(),
-      R"({"code":5,"open":true,"name":"kept","files":[{"relaPath":"","md5":"","size":9007199254740993},{"relaPath":"","md5":"","size":0}],)"
-      R"("first":{"relaPath":"","md5":"x","size":0},"loose":{"a":[1]}})");
+  reply->Deserialize(text);
+  Serialization::ReadInto(read.Get(), text);
+  for (auto& filled : {reply, read})
+    EXPECT_EQ(
+        filled->Serialize(),
+        R"({"code":5,"open":true,"name":"kept","files":[{"relaPath":"","md5":"","size":9007199254740993},{"relaPath":"","md5":"","size":0}],)"
+        R"("first":{"relaPath":"","md5":"x","size":0},"loose":{"a":[1]}})");
   EXPECT_EQ(Reply::sid, "108");
   EXPECT_EQ(ReflectionUtility::GetFieldValue(Type::Named("Reply"), "sid").ToStr(), "108");
   EXPECT_TRUE(ReflectionUtility::GetFieldValue(Type::Named("SmallReply"), "sid").IsNull());
 
   for (const char* bad : {R"({"code":"abc"})", R"({"code":[]})", R"({"files":{}})", R"({"first":[1]})",
-                          R"({"first":3})", R"({"open":"maybe"})"})
+                          R"({"first":3})", R"({"open":"maybe"})"}) {
     EXPECT_THROW(reply->Deserialize(bad), Serialization::ShapeError) << bad;
+    EXPECT_THROW(Serialization::ReadInto(read.Get(), bad), Serialization::ShapeError) << bad;
+  }
+  for (const char* none : {"", "3", "[{}]", R"({"code":1)"})
+    EXPECT_THROW(Serialization::ReadInto(read.Get(), none), Serialization::ShapeError) << none;
 
   auto list = Make<UpdateFileList>();
   list->Deserialize(R"({"label":"a","dict":{"x":{"relaPath":"x","md5":"1","size":2}}})");

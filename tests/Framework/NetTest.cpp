@@ -137,6 +137,10 @@ TEST_P(NetTest, ExchangesMessages) {
   EXPECT_EQ(STestAsk::heard.back(), "refused 3");
   EXPECT_EQ(others, Texts({"900y"}));
 
+  server.Say(R"({"deep":)" + std::string(1'000'000, '['));
+  server.Say(R"({"code": 4, "_id": "7001"})");
+  ASSERT_TRUE(Until([&] { return STestAsk::heard.size() == 5; }));
+
   std::string why;
   link->onClosed = [&](const std::string& reason) { why = reason; };
   server.SendBytes({0x7f, 0, 0, 0});

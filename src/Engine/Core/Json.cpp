@@ -2,73 +2,14 @@
 
 #include <rapidjson/error/en.h>
 #include <rapidjson/prettywriter.h>
-#include <rapidjson/reader.h>
 
 #include <cmath>
 
+#include "Engine/Core/JsonReader.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
 
 namespace {
-// Builds our values while the text is read. What an object or array holds is collected first, so that it is made in its
-// final size. Key texts are shared within one document: rows repeat their columns. Those of the outermost object, the
-// ids of rows, come only once.
-class Builder {
- public:
-  bool Null() { return Put({}); }
-  bool Bool(bool b) { return Put(b); }
-  bool Int(int i) { return Put(i); }
-  bool Uint(unsigned i) { return Put(i); }
-  bool Int64(int64_t i) { return Put(i); }
-  bool Uint64(uint64_t i) { return i <= INT64_MAX ? Put(static_cast<int64_t>(i)) : Put(static_cast<double>(i)); }
-  bool Double(double d) { return Put(d); }
-  bool RawNumber(const char*, unsigned, bool) { return false; }
-  bool String(const char* s, unsigned size, bool) { return Put(Value(std::string_view(s, size))); }
-  bool Key(const char* s, unsigned size, bool) {
-    const std::string_view text(s, size);
-    if (depth_ == 1) {
-      names_.emplace_back(text);
-      return true;
-    }
-    SharedText& shared = keys_[Name(text)];
-    if (shared.View().empty()) shared = SharedText(text);
-    names_.push_back(shared);
-    return true;
-  }
-  bool StartObject() { return ++depth_ <= kDeepest; }
-  bool EndObject(unsigned count) {
-    --depth_;
-    auto object = Make<JsonObject>();
-    object->Reserve(count);
-    for (size_t i = count; i; --i) object->Set(names_[names_.size() - i], std::move(values_[values_.size() - i]));
-    names_.resize(names_.size() - count);
-    return Close(count, object);
-  }
-  bool StartArray() { return ++depth_ <= kDeepest; }
-  bool EndArray(unsigned count) {
-    --depth_;
-    auto first = std::make_move_iterator(values_.end() - count);
-    return Close(count, Make<JsonArray>(std::vector<Value>(first, std::make_move_iterator(values_.end()))));
-  }
-
-  Value Result() { return std::move(values_.back()); }
-
- private:
-  bool Put(Value v) {
-    values_.push_back(std::move(v));
-    return true;
-  }
-  bool Close(unsigned count, Value whole) {
-    values_.resize(values_.size() - count);
-    return Put(std::move(whole));
-  }
-  std::vector<Value> values_;  // what is still without its object or array
-  std::vector<SharedText> names_;
-  OrderedMap<SharedText> keys_;
-  static constexpr int kDeepest = 500;  // reading, writing and copying need stack for each level
-  int depth_ = 0;
-};
-
 template <class Writer>
 void WriteValue(Writer& w, const Value& v) {
   switch (v.Type()) {
@@ -120,13 +61,8 @@ Value JsonObject::Reveal(const Name& name) const {
 }
 
 Value Json::Parse(std::string_view text, std::string_view from) {
-  if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
-  Builder builder;
-  rapidjson::Reader reader;
-  rapidjson::MemoryStream stream(text.data(), text.size());
-  constexpr auto kFlags = rapidjson::kParseCommentsFlag | rapidjson::kParseTrailingCommasFlag |
-                          rapidjson::kParseValidateEncodingFlag | rapidjson::kParseFullPrecisionFlag;
-  if (auto result = reader.Parse<kFlags>(stream, builder); !result) {
+  JsonBuilder builder;
+  if (auto result = ReadJson(text, builder); !result) {
     size_t at = std::min(result.Offset(), text.size());
     auto line = 1 + std::count(text.begin(), text.begin() + static_cast<ptrdiff_t>(at), '\n');
     Log::Error("{0}, line {1}: {2}",

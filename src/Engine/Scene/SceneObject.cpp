@@ -47,7 +47,6 @@ std::vector<Ref<SceneObject>>& SceneObject::Siblings() const {
 }
 
 void SceneObject::Attach(SceneObject* parent, int index) {
-  ++treeState_;
   parent_ = parent;
   inScene_ = !template_ && !parent;
   auto& siblings = Siblings();
@@ -56,7 +55,6 @@ void SceneObject::Attach(SceneObject* parent, int index) {
 }
 
 Ref<SceneObject> SceneObject::Detach() {
-  ++treeState_;
   Ref<SceneObject> keep(this);
   if (parent_ || inScene_) std::erase_if(Siblings(), [&](auto& o) { return o.Get() == this; });
   if (parent_) parent_->Relayout();
@@ -90,7 +88,6 @@ void SceneObject::SetSiblingIndex(int index) {
   if (from < to) std::rotate(from, from + 1, to + 1);
   if (to < from) std::rotate(to, from, from + 1);
   if (from == to) return;
-  ++treeState_;
   Relayout();
 }
 
@@ -144,7 +141,6 @@ bool SceneObject::CollectBelow(const std::function<bool(Component*)>& take, bool
 void SceneObject::SetActive(bool active) {
   if (active_ == active) return;
   active_ = active;
-  ++treeState_;
   Refresh();
   if (parent_) parent_->Relayout();
   Relayout();
@@ -178,7 +174,6 @@ void SceneObject::RunHooks() {
 }
 
 void SceneObject::Add(Ref<Component> component) {
-  ++treeState_;
   component->owner_ = this;
   components_.push_back(component);
   if (live_) {
@@ -247,7 +242,6 @@ void CopyFields(Component* from, Component* to, const Twins& twins) {
 void SceneObject::Replace(Component* old, Ref<Component> with) {
   auto at = std::find(components_.begin(), components_.end(), old);
   if (at == components_.end()) throw std::invalid_argument("no component of " + Path());
-  ++treeState_;
   Ref<Component> keep(old);
   const Twins twins{{old, with.Get()}};
   with->owner_ = this;

@@ -149,10 +149,6 @@ class SceneObject final : public Object {
   void PlaceInLayout(Vec2 upperLeft, Vec2 size);
   Vec2 OwnSize() const;  // as given by template or code; 0 along a stretched side
 
-  // Another number whenever objects anywhere have come, gone, changed places or been switched, or got a component: who
-  // looks for something among them looks again then.
-  static uint32_t TreeState() { return treeState_; }
-
   // Something about it looks different now; the screen is drawn again.
   static void Redraw() { redraw_ = true; }
   static bool TakeRedraw() { return std::exchange(redraw_, false); }
@@ -193,5 +189,4 @@ class SceneObject final : public Object {
   bool active_ = true, live_ = false, template_ = false, inScene_ = false, ending_ = false;
   bool fillsScreen_ = false, inLayout_ = false;
   static inline bool redraw_ = true;
-  static inline uint32_t treeState_ = 0;
 };

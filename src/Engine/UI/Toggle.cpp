@@ -15,6 +15,11 @@ void Toggle::SetSilently(bool on) {
   ShowState();
 }
 
+void Toggle::SwitchedOn(bool on) {
+  Selectable::SwitchedOn(on);
+  ++changes_;
+}
+
 void Toggle::ShowState() {
   if (mark) mark->SetActive(isOn_);
   Selectable::ShowState();

@@ -13,14 +13,18 @@ class Toggle : public Selectable {
   Weak<SceneObject> mark;     // shown while it is on
   uint32_t HandledEvents() const override;
   void OnPointerEvent(PointerKind kind, PointerData& data) override;
+  // Another number whenever a toggle of the program came or went.
+  static uint32_t Changes() { return changes_; }
 
  protected:
+  void SwitchedOn(bool on) override;
   void ShowState() override;
   std::string Variant() const override { return isOn_ ? "on" : ""; }
 
  private:
   friend struct MembersOf<Toggle>;
   bool isOn_ = false;
+  static inline uint32_t changes_ = 0;
 };
 
 // By a tap one toggle of a group is always on, unless the group allows none.

@@ -73,7 +73,7 @@ MEMBERS(SStartCheck, PJsonRet, version)
 MEMBERS(CStartCheckRet, PJson, sid, device_id)
 MEMBERS(SStartCheckRet, PJsonRet)
 
-MEMBERS(PvpData, Object, rid, score, name, icon, rank, power)
+MEMBERS(PvpData, RankData, rank, power)
 MEMBERS(CPvpGetList, CMsgBase, sid, type, rec, device_id, session)
 MEMBERS(SPvpGetList, PJsonRet, arr, my, session, times, formation)
 MEMBERS(CPvpFightStart, CMsgBase, sid, type, device_id, other)

@@ -143,6 +143,9 @@ struct SOnline : Reply {
 
 struct RankData : Object {
   std::string rid, score, name, icon;
+  // Made harmless, since others chose them: done for those who are seen, not for a whole board.
+  std::string ShownName() const;
+  std::string ShownIcon() const;
 };
 struct CRank : CMsgBase {
   SID(201)
@@ -345,8 +348,7 @@ struct SStartCheckRet : Reply {
 
 // --- Bouts
 
-struct PvpData : Object {
-  std::string rid, score, name, icon;
+struct PvpData : RankData {
   int rank = 0;
   int64_t power = 0;
 };

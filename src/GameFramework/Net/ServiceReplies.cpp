@@ -14,13 +14,10 @@
 #include "GameFramework/Net/NetHandler.h"
 #include "GameFramework/Small/GameSmall.h"
 
-void SRank::OnDone() {
-  for (auto& one : ranks) {
-    one->name = GameUtil::CleanName(one->name);
-    if (!Common::IsDigits(one->icon)) one->icon.clear();
-  }
-  Common::Emit(NetHandler::EVENT_RANK, {ToValue(ranks), my, session});
-}
+std::string RankData::ShownName() const { return GameUtil::CleanName(name); }
+std::string RankData::ShownIcon() const { return Common::IsDigits(icon) ? icon : ""; }
+
+void SRank::OnDone() { Common::Emit(NetHandler::EVENT_RANK, {ToValue(ranks), my, session}); }
 void SRank::OnRefused() {
   Reply::OnRefused();
   OnLost();
@@ -79,13 +76,7 @@ void SStartCheck::OnDone() {
 
 // --- Bouts
 
-void SPvpGetList::OnDone() {
-  for (auto& one : arr) {
-    one->name = GameUtil::CleanName(one->name);
-    if (!Common::IsDigits(one->icon)) one->icon.clear();
-  }
-  Common::Emit(NetHandler::EVENT_PVP_LIST, {this});
-}
+void SPvpGetList::OnDone() { Common::Emit(NetHandler::EVENT_PVP_LIST, {this}); }
 void SPvpGetList::OnRefused() {
   Reply::OnRefused();
   OnLost();

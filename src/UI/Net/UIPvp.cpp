@@ -64,7 +64,8 @@ void UIPvp::OnNetList(Ref<SPvpGetList> reply) {
   list->UpdateData(rows);
   textNobody->Owner()->SetActive(rows.empty());
   icon->Owner()->SetActive(!rows.empty());
-  if (!rows.empty()) icon->SetSprite(TextureSystem::WithName(GameUtil::HeadIcon(rows[0]->icon), rows[0]->name));
+  if (!rows.empty())
+    icon->SetSprite(TextureSystem::WithName(GameUtil::HeadIcon(rows[0]->ShownIcon()), rows[0]->ShownName()));
 }
 
 void UIPvp::SetTimes(int times) {
@@ -99,7 +100,7 @@ void UIPvp::OnFightStart(Ref<SPvpFightStart> reply) {
   if (auto inherit = InheritSystem::active.Get()) ++inherit->pvp;
   auto opponent = Find(reply->other);
   if (!opponent) return;
-  GameUtil::StartRecordFight(useNewForm ? "" : MyRec, reply->formation, opponent->name, opponent->icon,
+  GameUtil::StartRecordFight(useNewForm ? "" : MyRec, reply->formation, opponent->ShownName(), opponent->ShownIcon(),
                              {this, [this, other = reply->other](int winner) { OnOver(other, winner); }},
                              CurBoard().record);
 }
@@ -122,7 +123,7 @@ void UIPvp::OnFightEnd(Ref<SPvpFightEnd> reply) {
     rewards = inherit->ImportThings(things);
   }
   const std::string place = reply->up < 0 ? "" : C::Format(kPlace, {reply->up + 1});
-  const Args what = {opponent ? opponent->name : C::Text(kNone), rewards, place};
+  const Args what = {opponent ? opponent->ShownName() : C::Text(kNone), rewards, place};
   if (reply->up == kDefeat)
     EventLog::Bad(C::Format(kLost, what), C::Text(kTitle));
   else

@@ -15,11 +15,12 @@ void UIPvpItem::OnInit() {
   constexpr int kPower = 2015;
   auto other = data.To<PvpData>();
   const bool mine = other->rid == App::Data()->rid();
-  name->SetTextRaw(other->name);
+  const std::string shown = other->ShownName();
+  name->SetTextRaw(shown);
   name->t().SetColor(Color::Named(mine ? "lime" : "ink"));
   num->SetTextFormatId(kPower, {GameUtil::BigNumText(other->power)});
   rank->SetTextRaw(std::to_string((mine ? WindowAs<UIPvp>()->MyRank : other->rank) + 1));
-  icon->SetSprite(TextureSystem::WithName(GameUtil::HeadIcon(other->icon), other->name));
+  icon->SetSprite(TextureSystem::WithName(GameUtil::HeadIcon(other->ShownIcon()), shown));
   btn->SetActive(!mine);
 }
 

@@ -22,11 +22,12 @@ void UIRankNetItem::OnInit() {
   auto entry = data.To<RankData>();
   auto board = WindowAs<UIBoard>();
   const bool mine = entry->rid == board->MyRid;
-  name->SetTextRaw(entry->name);
+  const std::string shown = entry->ShownName();
+  name->SetTextRaw(shown);
   name->t().SetColor(Color::Named(mine ? "lime" : "ink"));
   num->SetTextFormatId(board->RankItemNumId, {GameUtil::BigNumText(Value(entry->score).ToLong())});
   rank->SetTextRaw(std::to_string((mine && board->MyRank >= 0 ? board->MyRank : Index()) + 1));
-  icon->SetSprite(TextureSystem::WithName(GameUtil::HeadIcon(entry->icon), entry->name));
+  icon->SetSprite(TextureSystem::WithName(GameUtil::HeadIcon(entry->ShownIcon()), shown));
 }
 
 // Only the board of power keeps lives; it is asked from every tab.
@@ -36,7 +37,7 @@ void UIRankNetItem::OnSelect(const std::string& button) {
 
 void UIRankNetItem::OnRecordRank(const std::string& rid, const std::string& record) {
   auto entry = data.To<RankData>();
-  if (entry && entry->rid == rid) UIResult::ShowOther({record, entry->name, entry->icon});
+  if (entry && entry->rid == rid) UIResult::ShowOther({record, entry->ShownName(), entry->ShownIcon()});
 }
 
 void UIRankScoreItem::OnInit() {

@@ -9,6 +9,21 @@ namespace {
 constexpr size_t kBlock = 16;
 
 const uint8_t* Bytes(std::string_view s) { return reinterpret_cast<const uint8_t*>(s.data()); }
+
+// Looked up once for each thread, since that takes as long as a short text.
+const EVP_CIPHER* Algorithm(int mode, int keySize) {
+  static const char* const names[] = {"CBC", "ECB", "OFB", "CFB", "CBC-CTS"};
+  struct Free {
+    void operator()(EVP_CIPHER* cipher) const { EVP_CIPHER_free(cipher); }
+  };
+  static thread_local std::map<std::pair<int, int>, std::unique_ptr<EVP_CIPHER, Free>> known;
+  auto& cipher = known[{mode, keySize}];
+  if (!cipher) {
+    const std::string name = "AES-" + NumberText(int64_t{keySize}) + "-" + names[mode];
+    cipher.reset(EVP_CIPHER_fetch(nullptr, name.c_str(), nullptr));
+  }
+  return cipher.get();
+}
 }  // namespace
 
 std::string RandomBytes(size_t count) {
@@ -39,12 +54,9 @@ std::string BlockCipher::Run(std::string_view data, bool encrypt) {
   if (key_.empty()) key_ = RandomBytes(static_cast<size_t>(keySize_) / 8);
   if (iv_.empty()) iv_ = RandomBytes(kBlock);
 
-  static const char* const names[] = {"CBC", "ECB", "OFB", "CFB", "CBC-CTS"};
-  std::string name = "AES-" + NumberText(int64_t{keySize_}) + "-" + names[mode - CBC];
-  std::unique_ptr<EVP_CIPHER, decltype(&EVP_CIPHER_free)> cipher(EVP_CIPHER_fetch(nullptr, name.c_str(), nullptr),
-                                                                 &EVP_CIPHER_free);
+  const EVP_CIPHER* cipher = Algorithm(mode - CBC, keySize_);
   std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> run(EVP_CIPHER_CTX_new(), &EVP_CIPHER_CTX_free);
-  bool ok = cipher && EVP_CipherInit_ex2(run.get(), cipher.get(), Bytes(key_), Bytes(iv_), encrypt, nullptr) == 1;
+  bool ok = cipher && EVP_CipherInit_ex2(run.get(), cipher, Bytes(key_), Bytes(iv_), encrypt, nullptr) == 1;
   EVP_CIPHER_CTX_set_padding(run.get(), padding == PKCS7);
 
   std::string out(data.size() + 2 * kBlock, 0);

@@ -1,5 +1,8 @@
 #include "Framework/Common/Data/Serialization.h"
 
+#include <rapidjson/error/en.h>
+
+#include "Engine/Core/JsonReader.h"
 #include "Engine/Core/Numbers.h"
 
 MEMBERS(SerializeJson, Object)
@@ -24,16 +27,107 @@ Ref<T> Expect(const Value& json) {
   return held;
 }
 
+// What JSON may fill, or none.
+const Member* FieldOf(const Type* type, std::string_view name) {
+  const Member* member = type ? type->Find(name) : nullptr;
+  return member && member->IsField() && !member->fixed ? member : nullptr;
+}
+
+void Write(const Member& member, Object* target, const Value& value) {
+  if (!member.write(member.Where(target), value))
+    throw ShapeError("the member " + std::string(member.name) + " of " + ClassName(typeid(*target)) +
+                     " does not take " + value.ToStr());
+}
+
 void Fill(const Ref<JsonObject>& json, Object* target) {
   const Type* type = Type::Of(target);
-  for (auto [name, value] : json->Each()) {
-    const Member* member = type ? type->Find(name) : nullptr;
-    if (!member || !member->IsField() || member->fixed) continue;
-    if (!member->write(member->Where(target), Serialization::FromJson(value, *member->shape)))
-      throw ShapeError("the member " + name.Str() + " of " + ClassName(typeid(*target)) + " does not take " +
-                       value.ToStr());
-  }
+  for (auto [name, value] : json->Each())
+    if (const Member* member = FieldOf(type, name))
+      Write(*member, target, Serialization::FromJson(value, *member->shape));
 }
+
+Ref<Object> NewOf(const std::type_info& wanted) {
+  const Type* type = Type::Of(wanted);
+  if (!type || !type->CanMake()) throw ShapeError("no " + ClassName(wanted) + " can be made from JSON");
+  return type->New();
+}
+
+// Fills an object while its text is read. The objects and lists of objects in it are made at once, and texts are
+// written where they belong; all else is built as loose values first.
+class Filler : public JsonValues<Filler> {
+ public:
+  explicit Filler(Object* target) : target_(target) {}
+
+  bool String(const char* s, unsigned size, bool copy) {
+    const Member* member = loose_.IsInside() || open_.empty() ? nullptr : open_.back().member;
+    if (!member || member->shape->needs != Shape::Text) return JsonValues::String(s, size, copy);
+    static_cast<std::string*>(member->Where(open_.back().object.Get()))->assign(s, size);
+    return true;
+  }
+  bool Key(const char* s, unsigned size, bool copy) {
+    if (loose_.IsInside()) return loose_.Key(s, size, copy);
+    open_.back().member = FieldOf(open_.back().type, {s, size});
+    return true;
+  }
+  bool StartObject() {
+    if (open_.empty()) return Begin(target_);
+    const Shape* shape = loose_.IsInside() ? nullptr : Wanted();
+    return shape && shape->kind == Shape::Class ? Begin(NewOf(*shape->type)) : loose_.StartObject();
+  }
+  bool EndObject(unsigned count) {
+    return loose_.IsInside() ? loose_.EndObject(count) && TakeLoose() : End(open_.back().object);
+  }
+  bool StartArray() {
+    const Shape* shape = loose_.IsInside() ? nullptr : Wanted();
+    if (!shape || shape->kind != Shape::Array || shape->of->kind != Shape::Class) return loose_.StartArray();
+    open_.push_back({.list = Make<JsonArray>(), .of = shape->of});
+    return true;
+  }
+  bool EndArray(unsigned count) {
+    return loose_.IsInside() ? loose_.EndArray(count) && TakeLoose() : End(open_.back().list);
+  }
+  bool Put(Value v) {
+    if (loose_.IsInside()) return loose_.Put(std::move(v));
+    if (const Shape* shape = Wanted()) Add(Serialization::FromJson(v, *shape));
+    return true;
+  }
+
+ private:
+  struct Open {  // an object, or a list of them
+    Ref<Object> object = nullptr;
+    const Type* type = nullptr;
+    const Member* member = nullptr;  // whose value comes next; none that the class knows
+    Ref<JsonArray> list = nullptr;
+    const Shape* of = nullptr;
+  };
+  const Shape* Wanted() const {
+    if (open_.empty()) throw ShapeError("the JSON is no object");
+    const Open& in = open_.back();
+    return in.list ? in.of : in.member ? in.member->shape : nullptr;
+  }
+  void Add(const Value& value) {
+    Open& in = open_.back();
+    if (in.list)
+      in.list->Add(value);
+    else if (in.member)
+      Write(*in.member, in.object.Get(), value);
+  }
+  bool Begin(Ref<Object> object) {
+    const Type* type = Type::Of(object.Get());
+    open_.push_back({.object = std::move(object), .type = type});
+    return open_.size() <= kDeepestJson;
+  }
+  bool End(const Value& whole) {
+    open_.pop_back();
+    if (!open_.empty()) Add(whole);
+    return true;
+  }
+  bool TakeLoose() { return loose_.IsInside() || Put(loose_.Result()); }
+
+  Ref<Object> target_;
+  std::vector<Open> open_;
+  JsonBuilder loose_;
+};
 }  // namespace
 
 Value Serialization::FromJson(const Value& json, const Shape& shape, const Value& target) {
@@ -56,10 +150,7 @@ Value Serialization::FromJson(const Value& json, const Shape& shape, const Value
     }
     case Shape::Class: break;
   }
-  const Type* type = Type::Of(*shape.type);
-  if (target.IsNull() && !(type && type->CanMake()))
-    throw ShapeError("no " + ClassName(*shape.type) + " can be made from JSON");
-  Value object = target.IsNull() ? Value(type->New()) : target;
+  Value object = target.IsNull() ? Value(NewOf(*shape.type)) : target;
   if (!json.IsNull()) Fill(Expect<JsonObject>(json), object.ToObject());
   return object;
 }
@@ -90,6 +181,12 @@ Value Serialization::ToJsonValue(const Value& value) {
 
 void Serialization::FillObject(std::string_view text, Object* target) {
   if (auto json = Json::ParseObject(text)) Fill(json, target);
+}
+
+void Serialization::ReadInto(Object* fresh, std::string_view text) {
+  Filler filler(fresh);
+  if (auto result = ReadJson(text, filler); !result)
+    throw ShapeError(rapidjson::GetParseError_En(result.Code()) + (" at " + std::to_string(result.Offset())));
 }
 
 std::string Serialization::ToText(const Value& object) {

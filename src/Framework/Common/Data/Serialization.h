@@ -22,6 +22,9 @@ Value FromJson(const Value& json, const Shape& shape, const Value& target = {});
 Value ToJsonValue(const Value& object);
 
 void FillObject(std::string_view text, Object* target);
+// The same in a third of the time, for an object that is thrown away when it fails: it fills while it reads. What is no
+// JSON fails as well.
+void ReadInto(Object* fresh, std::string_view text);
 template <class T>
 T FromText(std::string_view text) {
   return FromValue<T>(FromJson(Json::ParseObject(text), ShapeOf<T>::shape));

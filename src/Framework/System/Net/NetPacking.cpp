@@ -1,5 +1,6 @@
 #include "Framework/System/Net/NetPacking.h"
 
+#include "Engine/Core/JsonReader.h"
 #include "Engine/Core/Log.h"
 #include "Framework/Common/Data/Serialization.h"
 #include "Framework/System/Net/NetPackage.h"
@@ -63,6 +64,31 @@ void NetPackingBinary::OnPackage(const std::string& frame, const Answered&) {
 
 // --- JSON
 
+namespace {
+// What a message is called, without reading on.
+class NameReader : public JsonValues<NameReader> {
+ public:
+  bool Key(const char* s, unsigned size, bool) {
+    found_ = depth_ == 1 && std::string_view(s, size) == "_id";
+    return true;
+  }
+  bool Put(const Value& v) {
+    if (found_) name = v.ToStr();
+    return !found_;
+  }
+  bool StartObject() { return ++depth_ <= kDeepestJson; }
+  bool StartArray() { return ++depth_ <= kDeepestJson; }
+  bool EndObject(unsigned) { return --depth_ >= 0; }
+  bool EndArray(unsigned) { return --depth_ >= 0; }
+
+  std::string name;
+
+ private:
+  bool found_ = false;
+  int depth_ = 0;
+};
+}  // namespace
+
 NetPackingJson* NetPackingJson::Instance() {
   static const auto& instance = *new Ref<NetPackingJson>(new NetPackingJson);
   return instance.Get();
@@ -80,15 +106,17 @@ void NetPackingJson::SetCrypt(Ref<BaseCrypt> crypt) {
 void NetPackingJson::OnPackage(const std::string& frame, const Answered& answered) {
   std::string name;
   try {
-    const auto message = Json::ParseObject(Decrypt(frame), "a message");
-    if (!message || !message->Has("_id")) throw std::runtime_error("no object with an _id");
-    name = message->Text("_id");
+    const std::string text = Decrypt(frame);
+    NameReader reader;
+    ReadJson(text, reader);
+    if (reader.name.empty()) throw std::runtime_error("no object with an _id");
+    name = reader.name;
     if (answered) answered(name);
     if (const Type* type = PackageNamed(name)) {
       auto package = As<NetPackage>(type->New());
-      Serialization::FromJson(message, ShapeOf<Ref<NetPackage>>::shape, package);
+      Serialization::ReadInto(package.Get(), text);
       package->Handle();
-    } else if (!DispatchMessage({name, message})) {
+    } else if (auto message = Json::ParseObject(text, "a message"); message && !DispatchMessage({name, message})) {
       Log::Warning("nobody takes messages of number {0}", {name});
     }
   } catch (...) {

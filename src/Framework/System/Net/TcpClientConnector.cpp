@@ -70,7 +70,7 @@ struct TcpClientConnector::Link : std::enable_shared_from_this<Link> {
     pollfd all[] = {{socket.Fd(), static_cast<short>(events), 0}, {wake, POLLIN, 0}};
     poll(all, 2, milliseconds);
     eventfd_t ignored;
-    eventfd_read(wake, &ignored);
+    if (all[1].revents) eventfd_read(wake, &ignored);
     return all[0].revents;
   }
   void NoMoreDirect() {

@@ -33,8 +33,9 @@ void ListCtrl::OnAwake() {
     itemPrefabs[type]->SetActive(true);
     if (!given->IsTemplate()) given->SetActive(false);
   }
-  if (auto view = Owner()->Get<ScrollView>())
-    view->fillAll = [this] {
+  view_ = Owner()->Get<ScrollView>();
+  if (view_)
+    view_->fillAll = [this] {
       const bool missing = waiting_ > 0;
       ShowWaiting({0, ItemCount()});
       return missing;
@@ -258,9 +259,8 @@ void ListCtrl::Reset(SceneObject* item) {
 
 // Only where all items are equally high: else nobody knows what can be seen before everything is there.
 LayoutGroup::Lines ListCtrl::Lines() const {
-  auto view = Owner()->Get<ScrollView>();
   auto group = container ? container->Get<LayoutGroup>() : nullptr;
-  if (!view || !view->vertical || view->content != container || !group || !group->Enabled()) return {};
+  if (!view_ || !view_->vertical || view_->content != container || !group || !group->Enabled()) return {};
   return !itemPrefabs.empty() && itemPrefabs[0] ? group->LinesOf(*itemPrefabs[0]) : LayoutGroup::Lines();
 }
 
@@ -268,9 +268,8 @@ LayoutGroup::Lines ListCtrl::Lines() const {
 ListCtrl::Span ListCtrl::InSight() const {
   const LayoutGroup::Lines lines = Lines();
   if (lines.apart <= 0) return {0, ItemCount()};
-  auto view = Owner()->Get<ScrollView>();
-  const float above = view->Above();
-  const float high = laidOut_ ? view->ViewSize().y : Screen::Size().y;
+  const float above = view_->Above();
+  const float high = laidOut_ ? view_->ViewSize().y : Screen::Size().y;
   const int top = std::max(0, static_cast<int>(above / lines.apart) - 1),
             bottom = static_cast<int>(std::ceil((above + high) / lines.apart)) + 1, count = (bottom - top) * lines.each;
   const int first = std::clamp(ItemCount() - count, 0, top * lines.each);  // the list may have become shorter
@@ -286,7 +285,7 @@ void ListCtrl::OnLateUpdate() {
   BaseCtrl::OnLateUpdate();
   laidOut_ = true;
   if (waiting_ == 0) return;
-  const Vec2 stands{container->OffsetMax().y, Owner()->Get<ScrollView>()->ViewSize().y};
+  const Vec2 stands{container->OffsetMax().y, view_->ViewSize().y};
   if (std::exchange(stands_, stands) != stands) ShowWaiting(InSight());
 }
 

@@ -114,6 +114,7 @@ class ListCtrl : public BaseCtrl {
 
   std::vector<Entry> items_;
   std::map<int, std::vector<Weak<SceneObject>>> cache_;  // by type; places as well
+  Weak<ScrollView> view_;                                // on its own object, or none
   int waiting_ = 0;
   bool laidOut_ = false;  // since it came into sight
   Vec2 stands_;           // the upper edge of the container and the height of the view, when it last looked

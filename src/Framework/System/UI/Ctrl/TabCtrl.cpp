@@ -12,7 +12,7 @@ void TabCtrl::OnAwake() {
 
 void TabCtrl::OnUpdateHook() {
   BaseCtrl::OnUpdateHook();
-  if (std::exchange(treeState_, SceneObject::TreeState()) == SceneObject::TreeState()) return;
+  if (std::exchange(seen_, Toggle::Changes()) == Toggle::Changes()) return;
   if (FindToggles().size() != toggles.size()) Setup();  // tabs came or went
 }
 

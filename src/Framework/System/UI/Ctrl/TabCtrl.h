@@ -51,7 +51,7 @@ class TabCtrl : public BaseCtrl {
   void OnToggle(int index, bool on);
 
   int curSel_ = -1;
-  uint32_t treeState_ = 0;               // in which it looked for tabs last
+  uint32_t seen_ = 0;                    // the changes after which it looked for tabs last
   std::vector<Weak<Toggle>> hidden_;     // by SetTabs
   std::vector<GameCallback> listeners_;  // on the toggles, in their order
 };
