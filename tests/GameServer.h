@@ -54,6 +54,8 @@ class GameServer {
     std::lock_guard guard(lock_);
     answers[id] = reply;
   }
+  // For a server of another language: whatever has come and makes a message is taken away, and answered with bytes.
+  std::function<std::string(std::string& come)> speaks;
   std::atomic<bool> silent = false;
   std::atomic<int> delay = 0;                 // milliseconds before each answer
   std::atomic<bool> breaksWhenAsked = false;  // instead of an answer
@@ -119,7 +121,16 @@ class GameServer {
       if ((n = recv(client, to, size, 0)) <= 0) return false;
     return true;
   }
+  void TalkOtherwise(int client) {
+    std::string come;
+    char block[4096];
+    for (ssize_t n; (n = recv(client, block, sizeof block, 0)) > 0;) {
+      come.append(block, static_cast<size_t>(n));
+      if (const std::string told = speaks(come); !told.empty()) send(client, told.data(), told.size(), MSG_NOSIGNAL);
+    }
+  }
   void Talk(int client) {
+    if (speaks) return TalkOtherwise(client);
     uint32_t length = 0;
     while (Read(client, reinterpret_cast<char*>(&length), 4)) {
       std::string body(ntohl(length), '\0');

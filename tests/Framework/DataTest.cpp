@@ -154,11 +154,11 @@ MEMBERS(SmallReply, Reply)
 TEST(Serialization, MapsObjectsAndBack) {
   const char* text = R"({"code":" 5 ","open":true,"files":[{"size":9007199254740993},{}],"first":{"md5":"x"},
                          "loose":{"a":[1]},"sid":"1","Reset":1,"unknown":{"deep":[{"code":6}]}})";
-  auto reply = Make<SmallReply>(), read = Make<SmallReply>();
+  auto reply = Make<SmallReply>();
   reply->Deserialize("");
   reply->Deserialize(text);
-  Serialization::ReadInto(read.Get(), text);
-  for (auto& filled : {reply, read})
+  const Type* type = Type::Of(reply.Get());
+  for (auto& filled : {reply, As<SmallReply>(Serialization::Read(type, text))})
     EXPECT_EQ(
         filled->Serialize(),
         R"({"code":5,"open":true,"name":"kept","files":[{"relaPath":"","md5":"","size":9007199254740993},{"relaPath":"","md5":"","size":0}],)"
@@ -170,10 +170,11 @@ TEST(Serialization, MapsObjectsAndBack) {
   for (const char* bad : {R"({"code":"abc"})", R"({"code":[]})", R"({"files":{}})", R"({"first":[1]})",
                           R"({"first":3})", R"({"open":"maybe"})"}) {
     EXPECT_THROW(reply->Deserialize(bad), Serialization::ShapeError) << bad;
-    EXPECT_THROW(Serialization::ReadInto(read.Get(), bad), Serialization::ShapeError) << bad;
+    EXPECT_THROW(Serialization::Read(type, bad), Serialization::ShapeError) << bad;
   }
   for (const char* none : {"", "3", "[{}]", R"({"code":1)"})
-    EXPECT_THROW(Serialization::ReadInto(read.Get(), none), Serialization::ShapeError) << none;
+    for (const Type* wanted : {type, static_cast<const Type*>(nullptr)})
+      EXPECT_THROW(Serialization::Read(wanted, none), Serialization::ShapeError) << none;
 
   auto list = Make<UpdateFileList>();
   list->Deserialize(R"({"label":"a","dict":{"x":{"relaPath":"x","md5":"1","size":2}}})");

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "Engine/Core/Log.h"
 #include "Engine/Scene/MainLoop.h"
 #include "Engine/Scene/Scenes.h"
 #include "Engine/Scene/Templates.h"
@@ -66,6 +67,7 @@ struct NetTest : testing::TestWithParam<const char*> {
     Scenes::Clear();
     Templates::Clear();
     NetPackingText::Instance()->SetCrypt(nullptr);
+    NetPackingSproto::Instance()->SetCrypt(nullptr);
   }
   // In real time, until it holds.
   static bool Until(const std::function<bool()>& holds) {
@@ -137,15 +139,80 @@ TEST_P(NetTest, ExchangesMessages) {
   EXPECT_EQ(STestAsk::heard.back(), "refused 3");
   EXPECT_EQ(others, Texts({"900y"}));
 
+  // Of what cannot be read, the log has no word.
+  std::string log;
+  const int listener = Log::Listen([&](const Log::Line& line) { log += line.text; });
+  server.Say(R"({"_id": "7001", "code": "s3cret"})");
+  server.Say(R"({"_id": "7001", "list": ["s3cret"]})");
+  server.Say(R"({"_id": "900", "s3cret": })");
   server.Say(R"({"deep":)" + std::string(1'000'000, '['));
   server.Say(R"({"code": 4, "_id": "7001"})");
   ASSERT_TRUE(Until([&] { return STestAsk::heard.size() == 5; }));
+  Log::Unlisten(listener);
+  EXPECT_NE(log.find("number 7001, "), log.npos);
+  EXPECT_EQ(log.find("s3cret"), log.npos) << log;
 
   std::string why;
   link->onClosed = [&](const std::string& reason) { why = reason; };
   server.SendBytes({0x7f, 0, 0, 0});
   EXPECT_TRUE(Until([&] { return !link->IsConnected(); }));
   EXPECT_EQ(why, "a frame of 2130706432 bytes");
+}
+// The same way for a server that speaks otherwise: texts with an end, and a small protocol of Sproto.
+TEST_P(NetTest, SpeaksOtherLanguages) {
+  const Ref<BaseCrypt> cipher = CryptoUtility::CreateCrypt("aes-256-cbc", "tidepool 7.2");
+  const auto linked = [&](const char* packing, const GameServer& server) {
+    auto link = Make<NetRequest>(packing, GetParam());
+    link->SetCrypt(cipher);
+    link->host = "127.0.0.1", link->port = server.port;
+    return link;
+  };
+  Texts heard;
+  const auto owner = Make<Object>();
+
+  GameServer texts;
+  texts.speaks = [](std::string& come) {
+    const size_t end = come.find("\r\n\r\n");
+    if (end == come.npos) return std::string();
+    const std::string asked = GameServer::Cipher(come.substr(0, end), false);
+    come.erase(0, end + 4);
+    return GameServer::Cipher(asked + "?", true) + "\r\n\r\n" + GameServer::Cipher("水", true) + "\r\n\r\n";
+  };
+  auto link = linked("text", texts);
+  link->Packing()->AddMessageCallback({owner.Get(), [&](Args& args) { heard.push_back(args[0].ToStr()); }});
+  link->Send(link->Packing()->Pack("两"));
+  EXPECT_TRUE(Until([&] { return heard.size() == 2; }));
+  EXPECT_EQ(heard, Texts({"两?", "水"}));
+
+  // Header: two fields, type 5 and a session. Answer: the session alone, and somebody called Bob.
+  GameServer people;
+  people.speaks = [](std::string& come) {
+    const size_t length = come.size() < 2 ? 0 : static_cast<size_t>(come[0] << 8 | static_cast<uint8_t>(come[1]));
+    if (!length || come.size() < 2 + length) return std::string();
+    const std::string packed = GameServer::Cipher(come.substr(2, length), false);
+    come.clear();
+    // 02 00 0c 00 SS SS 03 00: of these eight bytes the first tells which are not 0.
+    const std::string session = packed.substr(3, packed[0] & 0x20 ? 2 : 1);
+    std::string body = std::string("\2\0\1\0", 4) + session + std::string(2 - session.size(), '\0') +
+                       std::string("\1\0\0\0\3\0\0\0Bob", 11);
+    body.resize(24);
+    const std::string told = GameServer::Cipher("\xff\2" + body, true);  // three times eight bytes as they are
+    return std::string{'\0', static_cast<char>(told.size())} + told;
+  };
+  const Type* ask = Type::Named("SprotoThree");
+  NetPackingSproto::SetProtocol({{5, ask, Type::Named("SprotoPerson")}});
+  link = linked("sproto", people);
+  for (int i = 0; i < 2; ++i) {
+    auto alice = Make<SprotoThree>();
+    alice->name = "Alice";
+    auto package = Make<PSproto>(alice, 5);
+    NetPackingSproto::Instance()->RegisterSession(
+        ask, package->session,
+        {owner.Get(), [&](Args& args) { heard.push_back(GetMember(args[0].ToObject(), "name").ToStr()); }});
+    link->Send(package.Get());
+    EXPECT_TRUE(Until([&] { return heard.size() == 3u + static_cast<size_t>(i); }));
+  }
+  EXPECT_EQ(heard.back(), "Bob");
 }
 INSTANTIATE_TEST_SUITE_P(Connectors, NetTest, testing::Values("tcp", "socket"));
 
@@ -203,6 +270,25 @@ TEST_F(NetTest, GivesUpVisiblyAndOnce) {
   Ask<CTestAsk>("d");
   ASSERT_TRUE(Until([&] { return STestAsk::heard.size() == 4; }));
   EXPECT_EQ(server.Asked("7001").size(), 2u);  // "c" was given up and does not follow
+}
+
+// Nobody waits for ever, and each asker hears how it ended.
+TEST_F(NetTest, HearsOfAnswersThatAreNone) {
+  GameServer server;
+  server.Join(net);
+  server.breaksWhenAsked = true;
+  Ask<CTestRead>("a");
+  for (int i = 0; i < 1000 && net->tcp->Waits(); ++i) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    MainLoop::Step(0.005);
+  }
+  EXPECT_EQ(STestAsk::heard, Texts({"lost"}));
+  EXPECT_EQ(server.Asked("7002").size(), 2u);
+  server.breaksWhenAsked = false;
+  server.Set("7001", R"({"code": "no number"})");
+  Ask<CTestAsk>("b");
+  ASSERT_TRUE(Until([&] { return !net->tcp->Waits(); }));
+  EXPECT_EQ(STestAsk::heard, Texts({"lost", "lost"}));
 }
 
 TEST_F(NetTest, TakesTextsOneByOne) {

@@ -13,6 +13,9 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Inherit/InheritSystem.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Relation/RoleRelation.h"
 #include "GameFramework/Account/DataSystem.h"
 #include "tests/Game/BeginLife.h"
 #include "tests/GameServer.h"
@@ -161,6 +164,10 @@ TEST_P(PlatformTest, WinsALifeBackOnce) {
 // Where there is something to agree with; until then the platform sleeps.
 TEST_P(PlatformTest, AsksToAgreeFirst) {
   const bool asks = GetParam() == std::string("zh");
+  Start();
+  driver->Tap("start");
+  EXPECT_FALSE(SDKSystem::agreed());  // there was nothing to read
+  platform.calls.clear();
   LaySettings(folder, {{"NetSystem", R"({"host": "127.0.0.1", "port": )" + std::to_string(server.port) + "}"},
                        {"DataSystem", R"({"server": ")" + web.url + "\"}"},
                        {"SDKSystem", R"({"site": "https://example.org", "adsConfig": [{"sdk": 12, "video": "v1"}]})"}});
@@ -175,6 +182,20 @@ TEST_P(PlatformTest, AsksToAgreeFirst) {
   driver->Tap("start");
   EXPECT_TRUE(Showing("UIRecord"));
   EXPECT_EQ(platform.Count("vivoLoadVideo"), 1);
+  EXPECT_EQ(SDKSystem::agreed(), asks);
+}
+
+// Whoever reviews the game gets a sweetheart, but none that nobody may have.
+TEST_P(PlatformTest, ReviewersKeepToTheRules) {
+  Start();
+  BeginLife(*driver);
+  Role& player = *GameUtil::Player();
+  player.SetAge(20);
+  auto relations = RelationSystem::active.Get();
+  const std::string other = player.Sex() ? "109024" : "109026";
+  relations->GetRelation(player.id, true)->GetFeel(other, true)->AddRelationFlag(RoleFeel::RelativeBro, 0);
+  App::Data()->InitPlayerISBN(3);
+  EXPECT_FALSE(relations->GetSpecialRelation(player.id, other) & RoleFeel::Lover);
 }
 
 TEST_P(PlatformTest, AStoryGoesOnForWhoeverWatches) {
@@ -402,6 +423,16 @@ TEST_P(PlatformTest, BringsPresents) {
   Picture("others");
   driver->Step(0.3);
   Picture("others");
+
+  // What is kept with the account, for any life.
+  const int money = GameUtil::Player()->Money();
+  data->SetMoney(1700);
+  driver->Step(0.1);
+  driver->Tap("moneyItem/use");
+  Picture("take");
+  driver->Tap("UIDialogMoney/btnPositive");
+  EXPECT_EQ(GameUtil::Player()->Money(), money + 1000);
+  EXPECT_EQ(data->Money(), 700);
 
   // Today's, once in a life.
   driver->Tap("others/day");

@@ -304,7 +304,8 @@ TEST_P(ServerTest, HasBouts) {
   if (auto useNow = driver->Find("toggleUseNewForm")->Get<Toggle>(); !useNow->IsOn()) useNow->SetIsOn(true);
 
   // Won, as one is now: that is said once, and stored.
-  server.Set("803", R"({"other": "5", "formation": )" + quoted(weak) + "}");
+  const std::string newer = Replace(weak, R"("tid":"1001")", R"("tid":"1999")");  // a skill that nobody knows here
+  server.Set("803", R"({"other": "5", "formation": )" + quoted(newer) + "}");
   server.Set("804", R"({"other": "5", "item": "3001-2", "up": 0})");
   const int had = GameUtil::Player()->CountOf("3001");
   auto readOn = [&] {
@@ -410,6 +411,11 @@ TEST_P(ServerTest, AnswersTheRest) {
   App::UI()->Show("UIStartCheck");
   driver->Settle();
   EXPECT_FALSE(Showing("UIStartCheck"));
+  server.silent = true;
+  App::UI()->Show("UIStartCheck");
+  driver->Step(25);
+  EXPECT_FALSE(Showing("UIStartCheck"));  // nobody is kept from playing
+  server.silent = false;
   GameUtil::CurGame()->SaveCurrent();
   server.Set("701", R"({"version": 7})");
   Start();
@@ -422,6 +428,70 @@ TEST_P(ServerTest, AnswersTheRest) {
   EXPECT_FALSE(GameUtil::CurGame());
   EXPECT_TRUE(GameSmall::getRecordInfo(0));
   EXPECT_FALSE(server.Asked("702").empty());
+}
+
+// A server that says what makes no sense, or knows more than this game: the player hears of it, and goes on.
+TEST_P(ServerTest, OutlivesNonsense) {
+  BeginLifeAtHome(*driver);
+  App::Data()->SetRid("77");
+  server.Set("101", R"({"rid": [1]})");
+  GameUtil::OpenEmail();
+  driver->Settle();
+  driver->Expect(C::Text(19006));
+  server.Set("101", kAccount);
+  server.Set("501", R"({"data": [
+    {"id": "a", "subject": "2027", "text": "Eat well.", "attach": ["99999-2", "5001-70"], "expireTime": 1767398400}]})");
+  driver->Tap("UILogin/ok");
+  EXPECT_TRUE(Showing("UIEmail"));
+  driver->Expect("2027");
+  driver->Tap("UIEmail/list/viewport/content/0/use");
+  driver->Expect(C::Text(19007));
+  EXPECT_TRUE(server.Asked("503").empty());
+
+  Role& player = *GameUtil::Player();
+  const int had = player.CountOf("3001");
+  server.Set("301", R"({"item": "99999-2;abc;3001-1"})");
+  GameUtil::RequestExchange("x");
+  driver->Settle();
+  EXPECT_EQ(player.CountOf("3001"), had + 1);
+  while (driver->Find("btnNeutral")) driver->Tap("btnNeutral");
+
+  server.Set("201", R"({"ranks": [{"rid": "5", "score": "x", "icon": "99999999999"}, {}, null], "my": -7})");
+  server.Set("107", R"({"other": "5", "rec": "torn"})");
+  GameUtil::OpenRankNet();
+  driver->Settle();
+  Picture("nonsense");
+  driver->Tap("UIRankNet/list/viewport/content/0/bg");
+  driver->Expect(C::Text(19004));
+}
+
+TEST_P(ServerTest, IsReachedByTaps) {
+  BeginLifeAtHome(*driver);
+  driver->Tap("\"" + C::Text(21056) + "\"");
+  driver->Tap("UIPageSystem/tabs/1");
+  driver->Expect(C::Text(3131));
+  driver->Tap("account/login");
+  driver->Tap("UILogin/ok");
+  driver->Tap("btnNeutral");
+  driver->Expect(C::Text(3130));
+  const std::pair<const char*, const char*> kWays[] = {{"others/rank", "UIRankNet"},
+                                                       {"others/scores", "UIRankScore"},
+                                                       {"others/email", "UIEmail"},
+                                                       {"others/pvp", "UIPvp"},
+                                                       {"account/info", "UIAccountInfo"}};
+  for (auto [way, window] : kWays) {
+    driver->Tap(way);
+    EXPECT_TRUE(Showing(window)) << way;
+    driver->Key("Escape");
+    EXPECT_FALSE(Showing(window)) << way;
+  }
+  driver->Tap("goRec/save");
+  EXPECT_EQ(server.Asked("105").size(), 1u);
+  Picture("others-in");
+  driver->Tap("account/login");  // and out
+  EXPECT_EQ(App::Data()->rid() + App::Data()->token, "");
+  driver->Expect(C::Text(3131));
+  Picture("others-out");
 }
 
 INSTANTIATE_TEST_SUITE_P(Languages, ServerTest, testing::Values("zh", "en"));

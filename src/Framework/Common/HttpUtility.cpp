@@ -1,13 +1,14 @@
 #include "Framework/Common/HttpUtility.h"
 
 #include "Framework/App/App.h"
+#include "Framework/Common/Data/Serialization.h"
 
 namespace {
 void Answer(const Ref<WebRequest>& request, HttpUtility::ResultCallback cb) {
   request->Then(App::Instance(), [cb = std::move(cb)](Ref<WebRequest> done) {
     if (!cb) return;
     if (!done->Error().empty()) return cb(done->Error(), nullptr);
-    auto reply = Json::ParseObject(done->Body(), done->Url());
+    auto reply = Serialization::Received(done->Body(), done->Url());
     cb(reply ? "" : "the answer is no JSON object", reply);
   });
 }

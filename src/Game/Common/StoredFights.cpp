@@ -1,6 +1,7 @@
 // Fights between players whose records are stored.
 #include "Engine/Core/Log.h"
 #include "Framework/Common/Common.h"
+#include "Framework/Common/Data/Serialization.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
@@ -9,6 +10,7 @@
 #include "Game/System/Battle/BattleInfo.h"
 #include "Game/System/Battle/BattleSystem.h"
 #include "Game/System/Role/RoleSystem.h"
+#include "GameFramework/Net/NetHandler.h"
 #include "GameFramework/Small/GameSmall.h"
 
 using namespace GameUtil;
@@ -23,13 +25,22 @@ void CheckRecord(const Value& value, int depth = 0) {
   if (auto array = value.To<JsonArray>())
     for (const Value& item : *array) CheckRecord(item, depth + 1);
 }
+
+void LeaveOutUnknown(const JsonObject& record) {
+  if (auto things = record.Object("things"))
+    for (auto [key, thing] : things->Each())
+      if (!NetHandler::KnowsThing(thing["tid"].ToStr())) things->Remove(key);
+  if (auto team = record.Array("team"))
+    std::erase_if(team->items, [](const Value& id) { return !NetHandler::KnowsThing(id.ToStr()); });
+}
 }  // namespace
 
 Ref<Role> GameUtil::MakeRecordRole(const std::string& record, const std::string& name, const std::string& icon) {
   constexpr size_t longest = 1 << 20;
-  auto json = record.size() > longest ? nullptr : Json::ParseObject(record, "the record of a role");
+  auto json = record.size() > longest ? nullptr : Serialization::Received(record, "the record of a role");
   if (!json) throw std::runtime_error("not the record of a role");
   CheckRecord(json);
+  LeaveOutUnknown(*json);
 
   auto dress = [&](Ref<JsonObject> row) {
     row->Set("name", CleanName(name));
@@ -74,7 +85,7 @@ void GameUtil::StartRecordFight(const std::string& recordA, const std::string& r
     BattleSystem::active->StartBattle({nullptr, over},
                                       Make<BattleInfo>(BattleInfo::Params{{"type", BattleType::NetPvp}}, *roles));
   } catch (...) {
-    Log::Failure("a fight between stored players");
+    Log::Warning("no fight between stored players: {0}", {Log::MessageOf(std::current_exception())});
     leave();
     UITip::ShowTip(3904);
   }

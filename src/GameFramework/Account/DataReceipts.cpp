@@ -182,10 +182,7 @@ void DataSystem::OnPay(const std::string& product) {
       AddItems(row->Text("item"));
   }
   if (product == "noads") SDKSystem::NoAds(true);
-  if (product == "money") {
-    SetMoney(GameUtil::AddClamp(Money(), moneyBuy));
-    Common::Emit(Event::PayMoney, {Money()});
-  }
+  if (product == "money") SetMoney(GameUtil::AddClamp(Money(), moneyBuy));
   auto game = GameUtil::CurGame();
   if (product == "money.once" && game && game->player) game->player->AddMoney(moneyBuy);
   AntiAddict::AddPay(static_cast<int>(row->Float("price")));

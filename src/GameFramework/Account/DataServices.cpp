@@ -3,6 +3,7 @@
 #include "Framework/App/App.h"
 #include "Framework/Common/AntiAddict.h"
 #include "Framework/Common/Common.h"
+#include "Framework/Common/Data/Serialization.h"
 #include "Framework/Debug/ErrorReports.h"
 #include "Framework/System/Mod/ModLMMod.h"
 #include "Framework/System/Net/NetSystem.h"
@@ -25,13 +26,10 @@
 #include "GameFramework/Small/GameSmall.h"
 
 namespace {
-constexpr int kAdult = 18;
-constexpr int kAdPause = 60;  // seconds between two advertisements of the list
 constexpr char kSoulsWaiting[] = "souls_waiting";
-const std::string kDayEntries[] = {"0", "1", "2"};
 
 void MakeLovers(Role* player, Role* other) {
-  if (player->Age() < kAdult || other->Age() < kAdult) return;
+  if (!RelationSystem::MayLove(player->tid, other->tid)) return;
   auto relations = RelationSystem::active.Get();
   relations->GetRelation(other->id, true)->GetFeel(player->id, true)->SetFeel(2 * Role::FeelCap());
   relations->GetRelation(player->id, true)->GetFeel(other->id, true)->AddRelationFlag(RoleFeel::Lover, 0);
@@ -43,9 +41,7 @@ Routine DataSystem::Prepare() {
   AntiAddict::checkServer = server;
   ShareAccountWithMods();
   ReportErrors();
-  adsTimesInter = Int("ads_times1", 3);
-  adsTimesVideo = Int("ads_times2", 3);
-  for (auto& entry : kDayEntries) SetAdsTimesDay(entry, GetAdsTimesDay(entry, GetAdsDayMax(entry)));
+  LoadAdsTimes();
   CheckUserVersion(version);
   AdsEnabled = AntiAddictEnabled = false;  // until the server has said so
   if (!server.empty()) Component::StartRoutine(GetConfigCommon());
@@ -85,7 +81,7 @@ Routine DataSystem::GetConfigCommon() {
     co_return;
   }
   log("GetConfigCommon: {0}", {request->Body()});
-  if (auto config = Json::ParseObject(request->Body(), "the server's configuration")) ApplyConfig(config);
+  if (auto config = Serialization::Received(request->Body(), "the server's configuration")) ApplyConfig(config);
 }
 
 void DataSystem::ApplyConfig(const Ref<JsonObject>& config) {
@@ -126,6 +122,9 @@ void DataSystem::OnStartHook() {
     handle("acc_switch", {this, &DataSystem::OnAccountSwitch}, sdk);
   }
   handle("on_sdk_pay", {this, &DataSystem::OnPlatformPay});
+  handle("ads_clicked", {this, &DataSystem::OnAdClicked});
+  handle("ads_rewarded", {this, &DataSystem::OnVideoRewarded});
+  handle("ads_closed", {this, &DataSystem::OnAdClosed});
 }
 
 void DataSystem::OnNetConnected(bool connected) {
@@ -169,11 +168,19 @@ void DataSystem::AskForSouls(int count) {
     SendWaitingSouls();
 }
 
+// One question at a time: what is on its way is not asked for twice.
 void DataSystem::SendWaitingSouls() {
-  if (const int count = Int(kSoulsWaiting); count > 0) NetHandler::SendDayWin(count);
+  if (soulsAsked_ > 0) return;
+  soulsAsked_ = Int(kSoulsWaiting);
+  if (soulsAsked_ > 0) NetHandler::SendDayWin(soulsAsked_);
 }
 
-void DataSystem::SoulsAnswered() { Store(kSoulsWaiting, 0); }
+void DataSystem::SoulsAnswered(bool answered) {
+  const int asked = std::exchange(soulsAsked_, 0);
+  if (!answered) return;
+  Store(kSoulsWaiting, std::max(0, Int(kSoulsWaiting) - asked));
+  SendWaitingSouls();
+}
 
 // --- The channel
 
@@ -197,46 +204,11 @@ Ref<JsonObject> DataSystem::RoleInfo() {
   return info;
 }
 
-// --- Advertisements
-
-void DataSystem::SetAdsTimes(int kind, int times) {
-  (kind == 1 ? adsTimesInter : adsTimesVideo) = times;
-  Store("ads_times" + std::to_string(kind), times);
-}
-
-int DataSystem::GetAdsDayMax(const std::string& entry) {
-  const auto index = static_cast<size_t>(Value(entry).ToInt());
-  return index < adsDayMax.size() ? adsDayMax[index] : 0;
-}
-
-int64_t DataSystem::GetAdsTime(int kind) { return EncryptedPrefs::GetLong("ads_time" + std::to_string(kind)); }
-void DataSystem::SetAdsTime(int kind, int64_t seconds) {
-  EncryptedPrefs::SetLong("ads_time" + std::to_string(kind), seconds);
-}
-
-std::string DataSystem::IsAdsDayReady(const std::string& entry) {
-  if (!HasAdsDay(entry)) return C::Text(4116);
-  const int64_t wait = GetAdsTime(entry == "0" ? 1 : 2) - Common::UnixTime() + kAdPause;
-  return wait > 0 ? C::Format(4393, {wait}) : "";
-}
-
-bool DataSystem::ShowInterAd() {
-  if (GameBase::active && GameBase::active->Score() < maxAdsScore) return false;
-  return BaseDataSystem::ShowInterAd();
-}
-
-void DataSystem::SetLoginTime(int64_t seconds) {
-  const DateTime before = DateTime::Local(LoginTime()), now = DateTime::Local(seconds);
-  EncryptedPrefs::SetLong("login_time", seconds);
-  if (before.dayOfYear == now.dayOfYear && before.year == now.year) return;
-  for (auto& entry : kDayEntries) SetAdsTimesDay(entry, GetAdsDayMax(entry));
-}
-
 // --- Reviewers
 
 void DataSystem::InitPlayerISBN(int level) {
   auto game = GameUtil::CurGame();
-  if (level != 2 && level != 3) return;
+  if (!game || (level != 2 && level != 3)) return;
   const bool full = level == 3;
   Role* player = game->player.Get();
   player->AddMoney(full ? 10000000 : 5000000);

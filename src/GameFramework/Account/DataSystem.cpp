@@ -10,6 +10,7 @@
 #include "Game/System/Event/OnePage.h"
 #include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Inherit/SoulEntry.h"
+#include "GameFramework/Net/NetHandler.h"
 #include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(DataSystem, BaseDataSystem, server, commonConfigPath, rankVersion, version, achieveVersion, moneyBuy,
@@ -70,7 +71,26 @@ void DataSystem::UserAddItem(const std::string& items) {
   auto given = GameUtil::ParseCounts(items.empty() ? UserItem() : items, '-');
   given.Remove(Counter::Mention);  // those belong to no life
   if (!given.Empty())
-    OnOnePage("the items of the account", [&] { player->AddThingsByText(GameUtil::JoinCounts(given, '-')); });
+    OnOnePage("the items of the account",
+              [&] { player->AddThingsByText(NetHandler::KnownThings(GameUtil::JoinCounts(given, '-'))); });
+}
+
+void DataSystem::SetMoney(int money) {
+  Store("money", money);
+  Common::Emit(Event::PayMoney, {money});
+}
+
+// Life and account are saved together: the money is on one side or on the other.
+int DataSystem::TakeMoney(int most) {
+  auto player = Player();
+  if (!player) return 0;
+  const int before = player->Money();
+  player->AddMoney(std::clamp(most, 0, Money()));
+  const int came = player->Money() - before;  // a life may refuse some
+  if (came < 1) return 0;
+  SetMoney(Money() - came);
+  GameUtil::CurGame()->SaveCurrent();
+  return came;
 }
 
 void DataSystem::SetUserVip(bool vip) {

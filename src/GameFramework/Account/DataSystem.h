@@ -1,11 +1,15 @@
 // The player's account: who plays, what new lives begin with, the options, what was bought, how far the guide has come.
 // All of it is kept among the preferences and written at once. Nothing is sent anywhere while no server is set.
 //
-// DataSystem.cpp values, DataServices.cpp the server and advertisements, DataReceipts.cpp payments.
+// DataSystem.cpp values, DataServices.cpp the server, DataAds.cpp advertisements, DataReceipts.cpp payments.
 #pragma once
+#include <optional>
+
 #include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Framework/System/Base/BaseDataSystem.h"
 #include "Game/Common/Constants.h"
+
+enum class AdsType;
 
 class DataSystem : public BaseDataSystem {
  public:
@@ -51,7 +55,8 @@ class DataSystem : public BaseDataSystem {
   void SetDiamond(int count) { SetItem(Counter::Mention, count); }
 
   int Money() { return Int("money"); }
-  void SetMoney(int money) { Store("money", money); }
+  void SetMoney(int money);
+  int TakeMoney(int most);  // for the life that is played: how much came
   bool UserVip() { return Flag("vip"); }
   void SetUserVip(bool vip);  // money for the running life comes with it
   bool UserNoAds() override { return UserVip(); }
@@ -106,13 +111,19 @@ class DataSystem : public BaseDataSystem {
   // What a life has earned, the server gives. Until it could be asked they wait, for the next login at the latest.
   void AskForSouls(int count);
   void SendWaitingSouls();
-  void SoulsAnswered();
+  void SoulsAnswered(bool answered);  // or there will be no answer
 
   // The switches of the server's configuration.
   bool AntiAddictEnabled = false;  // and those of the base
   void InitPlayerISBN(int level) override;
 
-  // How many advertisements of a kind are left, and of an entry of the list for today.
+  // Presents for watching advertisements are a list: entry "0" brings a thing for an interstitial, "1" a thing for a
+  // video, "2" mentions for one, which the server gives. Things come so many times a life, and all so many times a day.
+  int PresentsLeft(const std::string& entry);
+  bool MayWatchFor(const std::string& entry);                           // there is one, and an advertisement too
+  void WatchFor(const std::string& entry, const std::string& present);  // or says why not; `present` is its name
+
+  // How many advertisements of a kind are left for things, and of an entry for today.
   int GetAdsTimes(int kind) { return kind == 1 ? adsTimesInter : adsTimesVideo; }
   void SetAdsTimes(int kind, int times);
   int GetAdsTimesDay(const std::string& entry, int missing = 0) { return Int("ads_times_d" + entry, missing); }
@@ -175,6 +186,17 @@ class DataSystem : public BaseDataSystem {
   void OnAccountLogout();
   void OnAccountSwitch();
 
+  struct Watched {  // the advertisement that is being shown for a present
+    std::string entry, present;
+    bool clicked = false, counted = false;
+  };
+  void LoadAdsTimes();
+  void OnAdClicked(AdsType type);
+  void OnVideoRewarded();
+  void OnAdClosed(AdsType type);
+  void GivePresent(Watched& watched);
+  bool HasPresent(const std::string& entry);
+
   void OnPlatformPay(const std::string& product, const std::string& receipt, const std::string& payid, Value payType);
   void LoadPayReceipt();
   void SavePayReceipt();
@@ -186,6 +208,8 @@ class DataSystem : public BaseDataSystem {
   void CheckVerifyTimeout(float seconds);
 
   int adsTimesInter = 0, adsTimesVideo = 0;
+  std::optional<Watched> watched_;
+  int soulsAsked_ = 0;  // the server is being asked for so many
   std::vector<std::string> achieveStates;
   std::vector<PayReceipt> receipts;
   bool receiptsInited = false;

@@ -77,7 +77,7 @@ void SExchange::OnDone() {
     return UITip::ShowTip(C::Format(3135, {given, count}));
   }
   Role::Gifts gifts;
-  player->AddThingsByText(item, &gifts);
+  player->AddThingsByText(NetHandler::KnownThings(item), &gifts);
   std::vector<std::string> names;
   for (auto& gift : gifts) names.push_back(Counted(gift->id, gift->Count()));
   if (diam > 0) {
@@ -115,12 +115,13 @@ void SActDayAds::OnDone() {
   ShowGifts({Counted(Counter::Mention, count)});
 }
 
+void SActDayWin::OnLost() { App::Data()->SoulsAnswered(false); }
 void SActDayWin::OnRefused() {
-  App::Data()->SoulsAnswered();
+  App::Data()->SoulsAnswered(true);
   SActDayAds::OnRefused();
 }
 void SActDayWin::OnDone() {
-  App::Data()->SoulsAnswered();
+  App::Data()->SoulsAnswered(true);
   SActDayAds::OnDone();
 }
 

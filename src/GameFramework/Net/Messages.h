@@ -213,6 +213,7 @@ struct CActDayWin : CMsgBase {
 struct SActDayWin : SActDayAds {
   void OnRefused() override;
   void OnDone() override;
+  void OnLost() override;
 };
 
 struct CShopBuy : CMsgAppBase {
@@ -279,7 +280,7 @@ struct EmailData : Object {
   int type = 0;
   std::vector<Ref<ThingGetEntry>> BonusItems() const;
   bool HasGifts() const { return got < 1 && !attach.empty(); }
-  void Get();
+  void Get();  // what came with it, or says why not
   void Remove();
 };
 struct EmailOption : Object {
@@ -335,6 +336,7 @@ struct SStartCheck : Reply {
   int64_t version = 0;
   void OnRefused() override { OnDone(); }
   void OnDone() override;
+  void OnLost() override;
 };
 struct CStartCheckRet : PJson {
   SID(702)
@@ -385,6 +387,9 @@ struct SPvpFightEnd : Reply {
   std::string other, item;
   int up = 0;
   void OnDone() override;
+
+ private:
+  void Reward();
 };
 
 #undef SID

@@ -9,6 +9,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/Constants.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Entity/Thing.h"
 #include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Net/Messages.h"
 
@@ -233,6 +234,20 @@ std::string CodeText(int code) {
   constexpr int kFirst = 105000;
   const int id = kFirst + code;
   return C::Text(Common::HasTextId(std::to_string(id)) ? id : kFirst);
+}
+
+bool KnowsThing(const std::string& id) {
+  const std::string table = Thing::TableOfId(id);
+  return table != "place" && C::FindRow(table, id);
+}
+
+std::string KnownThings(const std::string& things) {
+  auto all = Split(things, ";");
+  std::erase_if(all, [](const std::string& entry) {
+    const size_t id = entry.starts_with('+');  // to be put on
+    return !KnowsThing(entry.substr(id, entry.find('-') - id));
+  });
+  return Join(";", all);
 }
 
 bool CheckTokenError(const PJsonRet& reply) {

@@ -14,7 +14,7 @@
 #include "GameFramework/Net/NetHandler.h"
 #include "GameFramework/Small/GameSmall.h"
 
-std::string RankData::ShownName() const { return GameUtil::CleanName(name); }
+std::string RankData::ShownName() const { return GameUtil::CleanName(std::string(Trimmed(name))); }
 std::string RankData::ShownIcon() const { return Common::IsDigits(icon) ? icon : ""; }
 
 void SRank::OnDone() { Common::Emit(NetHandler::EVENT_RANK, {ToValue(ranks), my, session}); }
@@ -36,8 +36,20 @@ void SPay::OnDone() { App::Data()->OnVerifyReceipt(code, pid, payid); }
 
 // --- Letters
 
-std::vector<Ref<ThingGetEntry>> EmailData::BonusItems() const { return ThingGetEntry::ListOf(Join(";", attach)); }
-void EmailData::Get() { NetHandler::SendEmailRead(id); }
+std::vector<Ref<ThingGetEntry>> EmailData::BonusItems() const {
+  return ThingGetEntry::ListOf(NetHandler::KnownThings(Join(";", attach)));
+}
+
+void EmailData::Get() {
+  constexpr int kCounted = 0;  // letters of this type bring what a life may take only so much of
+  constexpr int kTooNew = 19007;
+  auto inherit = InheritSystem::active.Get();
+  if (!inherit) return;  // nobody lives who could take it
+  const auto things = BonusItems();
+  if (things.size() < ThingGetEntry::ListOf(Join(";", attach)).size()) return UITip::ShowTip(kTooNew);
+  const std::string refusal = type == kCounted ? inherit->CheckAddThings(things) : "";
+  refusal.empty() ? NetHandler::SendEmailRead(id) : UITip::ShowTip(refusal);
+}
 void EmailData::Remove() { NetHandler::SendEmailRemove(id); }
 
 namespace {
@@ -46,7 +58,6 @@ std::vector<Ref<EmailData>>& Letters() {
   static auto& letters = *new std::vector<Ref<EmailData>>;
   return letters;
 }
-
 }  // namespace
 
 void SEmailGet::OnDone() {
@@ -74,13 +85,48 @@ void SStartCheck::OnDone() {
   NetHandler::SendStartCheckRet();
 }
 
+// Whoever cannot ask plays on.
+void SStartCheck::OnLost() { App::Data()->EmitEvent(DataSystem::EVENT_START_CHECK, {true}); }
+
 // --- Bouts
 
-void SPvpGetList::OnDone() { Common::Emit(NetHandler::EVENT_PVP_LIST, {this}); }
+namespace {
+// Whoever stood on a list, by account.
+OrderedMap<Ref<PvpData>>& Opponents() {
+  static auto& opponents = *new OrderedMap<Ref<PvpData>>;
+  return opponents;
+}
+}  // namespace
+
+void SPvpGetList::OnDone() {
+  for (auto& one : arr) Opponents()[one->rid] = one;
+  Common::Emit(NetHandler::EVENT_PVP_LIST, {this});
+}
 void SPvpGetList::OnRefused() {
   Reply::OnRefused();
   OnLost();
 }
 void SPvpGetList::OnLost() { Common::Emit(NetHandler::EVENT_PVP_LIST); }
 void SPvpFightStart::OnDone() { Common::Emit(NetHandler::EVENT_PVP_FIGHT_START, {this}); }
-void SPvpFightEnd::OnDone() { Common::Emit(NetHandler::EVENT_PVP_FIGHT_END, {this}); }
+
+void SPvpFightEnd::OnDone() {
+  Reward();
+  Common::Emit(NetHandler::EVENT_PVP_FIGHT_END, {this});
+}
+
+void SPvpFightEnd::Reward() {
+  constexpr int kNone = 2066, kPlace = 3908, kWon = 3907, kLost = 3909, kTitle = 3899, kDefeat = -2;
+  auto inherit = InheritSystem::active.Get();
+  if (!inherit || !GameUtil::Player()) return;
+  const auto things = ThingGetEntry::ListOf(NetHandler::KnownThings(item));
+  if (const std::string refusal = inherit->CheckAddThings(things); !refusal.empty()) return UITip::ShowTip(refusal);
+  const Ref<PvpData> opponent = Opponents().Get(other);
+  const Args what = {opponent ? opponent->ShownName() : C::Text(kNone),
+                     things.empty() ? C::Text(kNone) : inherit->ImportThings(things),
+                     up < 0 ? "" : C::Format(kPlace, {up + 1})};
+  if (up == kDefeat)
+    EventLog::Bad(C::Format(kLost, what), C::Text(kTitle));
+  else
+    EventLog::Good(C::Format(kWon, what), C::Text(kTitle));
+  GameUtil::CurGame()->SaveCurrent();  // the server gives them once
+}

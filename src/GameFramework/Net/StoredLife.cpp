@@ -2,6 +2,7 @@
 
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
+#include "Framework/Common/Data/Serialization.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/GameUtil.h"
@@ -51,7 +52,7 @@ void StoredLife::Fetch() {
 
 // It came through the player's own login, so it is the player's on this device too.
 bool StoredLife::Keep(const std::string& text) {
-  auto record = text.empty() ? nullptr : Json::ParseObject(text, "the life from the server");
+  auto record = text.empty() ? nullptr : Serialization::Received(text, "the life from the server");
   if (!record) return false;
   auto info = record->Object(kInfo);
   record->Remove(kInfo);

@@ -1,4 +1,5 @@
-// A present for watching an advertisement, so many times a life and a day: a thing, or mentions that the server gives.
+// A present for watching an advertisement: its name, how many are left, and the button. What it brings, and how often,
+// the account knows (DataSystem::WatchFor).
 #pragma once
 #include "Framework/System/SDK/Ads.h"
 #include "Framework/System/UI/Ctrl/ListCtrlItem.h"
@@ -20,22 +21,10 @@ class UIAdsItem : public ListCtrlItem {
   void OnSelect(const std::string& button) override;
 
  protected:
-  void OnAwake() override;
   void OnStartHook() override;
   void OnUpdateHook() override;
 
  private:
-  std::string Day() const;  // its entry among those of a day
-  bool IsLeft() const { return diamond || timesLeft > 0; }
-  void ShowTimes(int times);
-  void OnClicked(AdsType type);
-  void OnRewarded();
-  void OnClosed(AdsType type);
-  void Reward();
-  void Count();
-
-  static inline Weak<UIAdsItem> active;  // the one whose advertisement is being shown
-  int timesLeft = -1;
+  std::string Entry() const { return adsType == AdsType::Inter ? "0" : diamond ? "2" : "1"; }
   float elapsed = 0;
-  bool clickRewarded = false, counted = false;  // of this showing
 };

@@ -4,6 +4,7 @@
 #include "Engine/UI/Image.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
+#include "Framework/Common/Data/Serialization.h"
 #include "Framework/System/Sound/SoundSystem.h"
 #include "Framework/System/Texture/TextureSystem.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
@@ -84,7 +85,7 @@ void UIResult::ShowOther(Other other) {
 }
 
 void UIResult::ShowRecord(const Other& other) {
-  auto life = other.record.empty() ? nullptr : Json::ParseObject(other.record, "the life of another");
+  auto life = other.record.empty() ? nullptr : Serialization::Received(other.record, "the life of another");
   textScore->SetTextRaw(life ? PlainText(LogSystem::MakeShortStoryFromRec(life, other.name)) : C::Text(19004));
   for (auto& own : {textEnd, textYears}) own->SetTextRaw("");
   btnLog->SetActive(false);

@@ -74,7 +74,7 @@ void UILoginMain::AfterAgreement(void (UILoginMain::*go)()) {
 void UILoginMain::cmdStart() { AfterAgreement(&UILoginMain::Start); }
 
 void UILoginMain::Start() {
-  SDKSystem::agree(true);
+  if (showAgree_) SDKSystem::agree(true);  // nobody agrees to what they were not shown
   if (TellTrouble()) return;
   App::UI()->Show("UIRecord");
 }

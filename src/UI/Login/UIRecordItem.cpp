@@ -25,11 +25,6 @@ bool NobodyYet() {
     if (GameSmall::getRecordInfo(slot) || Family::Of(slot).child) return false;
   return true;
 }
-
-Ref<Sprite> FaceOf(const std::string& face, const std::string& name) {
-  if (face.empty()) return Make<SealSprite>(std::string(CutChars(name, 0, 1)), Color::Named("seal-red"));
-  return TextureSystem::WithName(GameUtil::HeadIcon(face), name);
-}
 }  // namespace
 
 bool UIRecordItem::PutAside() const { return Slot() >= GameSmall::errorRecStartId; }
@@ -45,7 +40,7 @@ void UIRecordItem::OnInit() {
   btnOK->SetActive(Slot() >= 0);
   goMod->SetActive(recordInfo ? recordInfo->Int("mod") == 1 : ModSystem::modHasEnabled());
   const std::string face = recordInfo ? recordInfo->Text("icon") : family.ChildIcon();
-  icon->SetSprite(recordInfo || waits ? FaceOf(face, name) : nullptr);
+  icon->SetSprite(recordInfo || waits ? TextureSystem::WithName(GameUtil::HeadIcon(face), name) : nullptr);
   textDesc->SetTextRaw(recordInfo ? "" : waits ? C::Format(28003, {family.week + 2}) : "");
   textMoney->SetTextRaw("");
   textTime->SetTextRaw("");

@@ -5,23 +5,24 @@
 #include "Framework/System/Texture/TextureSystem.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIDialog.h"
-#include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
 #include "Game/Entity/Thing.h"
 #include "Game/Entity/ThingGetEntry.h"
-#include "Game/System/Inherit/InheritSystem.h"
 #include "GameFramework/Net/Messages.h"
 
-MEMBERS(UIEmailItem, ListCtrlItem, icon, name, desc, num, textCount, on, use)
+MEMBERS(UIEmailItem, ListCtrlItem, icon, name, desc, gifts, num, textCount, on, use)
+
+// A text, or the number of one of ours.
+static std::string Said(const std::string& text) { return PlainText(Common::HasTextId(text) ? C::Text(text) : text); }
 
 void UIEmailItem::OnInit() {
   constexpr int64_t kDay = 86400;
   auto letter = data.To<EmailData>();
-  const std::string subject = PlainText(C::TextOrRaw(letter->subject));
+  const std::string subject = Said(letter->subject);
   name->SetTextRaw(subject);
-  desc->SetTextRaw(PlainText(C::TextOrRaw(letter->text)));
+  desc->SetTextRaw(Said(letter->text));
   num->SetTextFormat({std::max<int64_t>(0, (letter->expireTime - Common::UnixTime()) / kDay)});
   const auto things = letter->BonusItems();
   auto row = things.empty() ? nullptr : Thing::GetConfigData(things[0]->id);
@@ -29,21 +30,18 @@ void UIEmailItem::OnInit() {
                       : Make<SealSprite>(std::string(CutChars(subject, 0, 1)), Color::Named("seal-black")));
   textCount->Owner()->SetActive(!!row);
   if (row) textCount->SetTextFormat({things[0]->Count()});
+  std::vector<std::string> names;
+  for (auto& thing : things) names.push_back(StringUtil::Counted(Thing::GetShowName(thing->id), thing->Count()));
+  gifts->SetTextRaw(C::List(names));
+  gifts->Owner()->SetActive(!names.empty());
   use->SetActive(letter->HasGifts());
   on->SetActive(letter->got > 0);
 }
 
 void UIEmailItem::OnSelect(const std::string& button) {
-  constexpr int kCounted = 0;  // letters of this type bring what a life may take only so much of
   auto letter = data.To<EmailData>();
-  if (button == "use") {
-    auto inherit = InheritSystem::active.Get();
-    if (!inherit) return;  // nobody lives who could take it
-    const std::string refusal = letter->type == kCounted ? inherit->CheckAddThings(letter->BonusItems()) : "";
-    if (!refusal.empty()) return UITip::ShowTip(refusal);
-    letter->Get();
-  } else if (button == "bg") {
-    UIDialog::ShowDialog2(PlainText(C::TextOrRaw(letter->text)) + "\n\n" + C::Text(3343), C::Text(3337), "", {}, "",
+  if (button == "use") letter->Get();
+  if (button == "bg")
+    UIDialog::ShowDialog2(Said(letter->text) + "\n\n" + C::Text(3343), C::Text(3337), "", {}, "",
                           {letter.Get(), &EmailData::Remove});
-  }
 }

@@ -13,6 +13,6 @@ class UIEmailItem : public ListCtrlItem {
  private:
   friend struct MembersOf<UIEmailItem>;
   Weak<Image> icon;
-  Weak<TextCtrl> name, desc, num, textCount;
+  Weak<TextCtrl> name, desc, gifts, num, textCount;
   Weak<SceneObject> on, use;
 };

@@ -9,12 +9,9 @@
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UITip.h"
-#include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
-#include "Game/Entity/ThingGetEntry.h"
 #include "Game/System/Battle/BattleSystem.h"
-#include "Game/System/Event/EventLog.h"
 #include "Game/System/Inherit/InheritSystem.h"
 #include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Net/Messages.h"
@@ -37,7 +34,7 @@ void UIPvp::OnAwake() {
   toggleUseNewForm->onValueChanged.Add(GameCallback(this, [](bool on) { useNewForm = on; }));
   handle(NetHandler::EVENT_PVP_LIST, {this, &UIPvp::OnNetList});
   handle(NetHandler::EVENT_PVP_FIGHT_START, {this, &UIPvp::OnFightStart});
-  handle(NetHandler::EVENT_PVP_FIGHT_END, {this, &UIPvp::OnFightEnd});
+  handle(NetHandler::EVENT_PVP_FIGHT_END, {this, [this] { OnTab(tab->CurSel()); }});
 }
 
 void UIPvp::OnShow() {
@@ -55,14 +52,15 @@ void UIPvp::OnTab(int index) {
 // The answer for another tab changes nothing: its people could not be found when a bout begins. Without one nobody
 // stands there.
 void UIPvp::OnNetList(Ref<SPvpGetList> reply) {
-  if (!reply) reply = Make<SPvpGetList>(), reply->session = tab->CurSel();
+  const bool answered = !!reply;
+  if (!answered) reply = Make<SPvpGetList>(), reply->session = tab->CurSel();
   if (reply->session != tab->CurSel()) return;
   rows = reply->arr;
   MyRank = reply->my;
   MyRec = reply->formation;
   SetTimes(reply->times);
   list->UpdateData(rows);
-  textNobody->Owner()->SetActive(rows.empty());
+  textNobody->Owner()->SetActive(answered && rows.empty());
   icon->Owner()->SetActive(!rows.empty());
   if (!rows.empty())
     icon->SetSprite(TextureSystem::WithName(GameUtil::HeadIcon(rows[0]->ShownIcon()), rows[0]->ShownName()));
@@ -110,24 +108,4 @@ void UIPvp::OnOver(const std::string& other, int winner) {
   if (winner == BattleSystem::Undecided) return UITip::ShowTip(3904);
   if (useNewForm) MyRec = PlayerRec();
   NetHandler::SendPvpFightEnd(other, winner, CurBoard().key, useNewForm ? MyRec : "");
-}
-
-void UIPvp::OnFightEnd(Ref<SPvpFightEnd> reply) {
-  constexpr int kNone = 2066, kPlace = 3908, kWon = 3907, kLost = 3909, kTitle = 3899, kDefeat = -2;
-  auto opponent = Find(reply->other);
-  std::string rewards = C::Text(kNone);
-  if (!reply->item.empty()) {
-    const auto things = ThingGetEntry::ListOf(reply->item);
-    auto inherit = InheritSystem::active.Get();
-    if (std::string refusal = inherit->CheckAddThings(things); !refusal.empty()) return UITip::ShowTip(refusal);
-    rewards = inherit->ImportThings(things);
-  }
-  const std::string place = reply->up < 0 ? "" : C::Format(kPlace, {reply->up + 1});
-  const Args what = {opponent ? opponent->ShownName() : C::Text(kNone), rewards, place};
-  if (reply->up == kDefeat)
-    EventLog::Bad(C::Format(kLost, what), C::Text(kTitle));
-  else
-    EventLog::Good(C::Format(kWon, what), C::Text(kTitle));
-  GameUtil::CurGame()->SaveCurrent();  // the server gives them once
-  OnTab(tab->CurSel());
 }

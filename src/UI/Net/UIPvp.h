@@ -9,7 +9,6 @@ class TabCtrl;
 class TextCtrl;
 class Toggle;
 struct PvpData;
-struct SPvpFightEnd;
 struct SPvpFightStart;
 struct SPvpGetList;
 
@@ -38,7 +37,6 @@ class UIPvp : public UIWindow {
   void OnNetList(Ref<SPvpGetList> reply);
   void OnFightStart(Ref<SPvpFightStart> reply);
   void OnOver(const std::string& other, int winner);
-  void OnFightEnd(Ref<SPvpFightEnd> reply);
 
   Weak<ListCtrl> list;
   Weak<Image> icon;

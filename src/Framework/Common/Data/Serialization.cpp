@@ -3,6 +3,7 @@
 #include <rapidjson/error/en.h>
 
 #include "Engine/Core/JsonReader.h"
+#include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
 
 MEMBERS(SerializeJson, Object)
@@ -20,10 +21,20 @@ bool Reads(const Value& json, Shape::Needs needs) {
                                : ParseNumber(json.View()).has_value();
 }
 
+// Only what it is: the value itself may be somebody's secret, and failures are logged.
+ShapeError Misfit(const Value& json, const std::string& wanted) {
+  const Object* held = json.ToObject();
+  const std::string found = held            ? ClassName(typeid(*held))
+                            : json.IsNull() ? "nothing"
+                            : json.IsText() ? "text"
+                                            : "number";
+  return ShapeError("the JSON has " + found + " for " + wanted);
+}
+
 template <class T>
 Ref<T> Expect(const Value& json) {
   auto held = json.To<T>();
-  if (!held) throw ShapeError("the JSON has " + json.ToStr() + " where a " + ClassName(typeid(T)) + " is needed");
+  if (!held) throw Misfit(json, ClassName(typeid(T)));
   return held;
 }
 
@@ -35,8 +46,7 @@ const Member* FieldOf(const Type* type, std::string_view name) {
 
 void Write(const Member& member, Object* target, const Value& value) {
   if (!member.write(member.Where(target), value))
-    throw ShapeError("the member " + std::string(member.name) + " of " + ClassName(typeid(*target)) +
-                     " does not take " + value.ToStr());
+    throw Misfit(value, "the member " + std::string(member.name) + " of " + ClassName(typeid(*target)));
 }
 
 void Fill(const Ref<JsonObject>& json, Object* target) {
@@ -56,7 +66,8 @@ Ref<Object> NewOf(const std::type_info& wanted) {
 // written where they belong; all else is built as loose values first.
 class Filler : public JsonValues<Filler> {
  public:
-  explicit Filler(Object* target) : target_(target) {}
+  explicit Filler(Ref<Object> whole) : whole_(std::move(whole)) {}
+  const Ref<Object>& Result() const { return whole_; }
 
   bool String(const char* s, unsigned size, bool copy) {
     const Member* member = loose_.IsInside() || open_.empty() ? nullptr : open_.back().member;
@@ -70,7 +81,7 @@ class Filler : public JsonValues<Filler> {
     return true;
   }
   bool StartObject() {
-    if (open_.empty()) return Begin(target_);
+    if (open_.empty()) return Begin(whole_);
     const Shape* shape = loose_.IsInside() ? nullptr : Wanted();
     return shape && shape->kind == Shape::Class ? Begin(NewOf(*shape->type)) : loose_.StartObject();
   }
@@ -124,7 +135,7 @@ class Filler : public JsonValues<Filler> {
   }
   bool TakeLoose() { return loose_.IsInside() || Put(loose_.Result()); }
 
-  Ref<Object> target_;
+  Ref<Object> whole_;
   std::vector<Open> open_;
   JsonBuilder loose_;
 };
@@ -133,8 +144,7 @@ class Filler : public JsonValues<Filler> {
 Value Serialization::FromJson(const Value& json, const Shape& shape, const Value& target) {
   switch (shape.kind) {
     case Shape::Base:
-      if (!Reads(json, shape.needs))
-        throw ShapeError("the JSON has " + json.ToStr() + " for a " + ClassName(*shape.type));
+      if (!Reads(json, shape.needs)) throw Misfit(json, ClassName(*shape.type));
       return json;
     case Shape::Array: {
       auto list = target.IsNull() ? Make<JsonArray>() : target.To<JsonArray>();
@@ -183,10 +193,22 @@ void Serialization::FillObject(std::string_view text, Object* target) {
   if (auto json = Json::ParseObject(text)) Fill(json, target);
 }
 
-void Serialization::ReadInto(Object* fresh, std::string_view text) {
-  Filler filler(fresh);
-  if (auto result = ReadJson(text, filler); !result)
-    throw ShapeError(rapidjson::GetParseError_En(result.Code()) + (" at " + std::to_string(result.Offset())));
+Ref<Object> Serialization::Read(const Type* type, std::string_view text) {
+  const auto read = [&](auto handler) {
+    if (auto result = ReadJson(text, handler); !result)
+      throw ShapeError(rapidjson::GetParseError_En(result.Code()) + (" at " + std::to_string(result.Offset())));
+    return handler.Result();
+  };
+  return type ? read(Filler(type->New())) : Expect<JsonObject>(read(JsonBuilder()));
+}
+
+Ref<JsonObject> Serialization::Received(std::string_view text, std::string_view from) {
+  try {
+    return As<JsonObject>(Read(nullptr, text));
+  } catch (const ShapeError& e) {
+    Log::Warning("{0}: {1}", {from, e.what()});
+    return nullptr;
+  }
 }
 
 std::string Serialization::ToText(const Value& object) {

@@ -22,9 +22,12 @@ Value FromJson(const Value& json, const Shape& shape, const Value& target = {});
 Value ToJsonValue(const Value& object);
 
 void FillObject(std::string_view text, Object* target);
-// The same in a third of the time, for an object that is thrown away when it fails: it fills while it reads. What is no
+// A new object of this class, or loose values without one. It fills while it reads, in a third of the time. What is no
 // JSON fails as well.
-void ReadInto(Object* fresh, std::string_view text);
+Ref<Object> Read(const Type* type, std::string_view text);
+// What somebody else sent as an object. That it is none is no fault of this program: the log has a warning.
+Ref<JsonObject> Received(std::string_view text, std::string_view from);
+
 template <class T>
 T FromText(std::string_view text) {
   return FromValue<T>(FromJson(Json::ParseObject(text), ShapeOf<T>::shape));

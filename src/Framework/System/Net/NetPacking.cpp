@@ -65,28 +65,37 @@ void NetPackingBinary::OnPackage(const std::string& frame, const Answered&) {
 // --- JSON
 
 namespace {
-// What a message is called, without reading on.
+// Finds what a message is called, and reads no further.
 class NameReader : public JsonValues<NameReader> {
  public:
   bool Key(const char* s, unsigned size, bool) {
-    found_ = depth_ == 1 && std::string_view(s, size) == "_id";
+    isNext_ = depth_ == 1 && std::string_view(s, size) == "_id";
     return true;
   }
   bool Put(const Value& v) {
-    if (found_) name = v.ToStr();
-    return !found_;
+    if (isNext_) name = v.ToStr();
+    return !isNext_;
   }
-  bool StartObject() { return ++depth_ <= kDeepestJson; }
-  bool StartArray() { return ++depth_ <= kDeepestJson; }
-  bool EndObject(unsigned) { return --depth_ >= 0; }
-  bool EndArray(unsigned) { return --depth_ >= 0; }
+  bool StartObject() { return Enter(); }
+  bool StartArray() { return Enter(); }
+  bool EndObject(unsigned) { return Leave(); }
+  bool EndArray(unsigned) { return Leave(); }
 
   std::string name;
 
  private:
-  bool found_ = false;
+  bool Enter() { return !isNext_ && ++depth_ <= kDeepestJson; }
+  bool Leave() { return --depth_ >= 0; }
+  bool isNext_ = false;
   int depth_ = 0;
 };
+
+std::string NameOf(const std::string& message) {
+  NameReader reader;
+  ReadJson(message, reader);
+  if (reader.name.empty()) throw std::runtime_error("no object with an _id");
+  return reader.name;
+}
 }  // namespace
 
 NetPackingJson* NetPackingJson::Instance() {
@@ -105,22 +114,20 @@ void NetPackingJson::SetCrypt(Ref<BaseCrypt> crypt) {
 
 void NetPackingJson::OnPackage(const std::string& frame, const Answered& answered) {
   std::string name;
+  bool readable = false;
   try {
     const std::string text = Decrypt(frame);
-    NameReader reader;
-    ReadJson(text, reader);
-    if (reader.name.empty()) throw std::runtime_error("no object with an _id");
-    name = reader.name;
-    if (answered) answered(name);
-    if (const Type* type = PackageNamed(name)) {
-      auto package = As<NetPackage>(type->New());
-      Serialization::ReadInto(package.Get(), text);
+    name = NameOf(text);
+    const Ref<Object> message = Serialization::Read(PackageNamed(name), text);
+    readable = true;
+    if (answered) answered(name, true);
+    if (auto package = As<NetPackage>(message))
       package->Handle();
-    } else if (auto message = Json::ParseObject(text, "a message"); message && !DispatchMessage({name, message})) {
+    else if (!DispatchMessage({name, message}))
       Log::Warning("nobody takes messages of number {0}", {name});
-    }
   } catch (...) {
     LogUnreadable(name, frame.size());
+    if (!readable && answered && !name.empty()) answered(name, false);
   }
 }
 

@@ -24,8 +24,9 @@ class NetPacking : public Object {
   virtual std::string Pack(const Value& message) = 0;
   // Cuts the next frame out of what was received; false when it is not there as a whole.
   virtual bool Cut(BufferBuilder& received, std::string& frame) = 0;
-  // Reads a frame and handles its message. `answered` is called with its name before that.
-  using Answered = std::function<void(const std::string& name)>;
+  // Reads a frame and handles its message. `answered` is called before that, with its name. One that has a name and
+  // cannot be read is told as well.
+  using Answered = std::function<void(const std::string& name, bool readable)>;
   virtual void OnPackage(const std::string& frame, const Answered& answered) = 0;
   // All frames that are there.
   void Unpack(BufferBuilder& received, const Answered& answered = nullptr);

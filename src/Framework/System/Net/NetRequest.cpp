@@ -47,7 +47,7 @@ void NetRequest::SendWaiting() {
       if (!connector_->Send(one.bytes)) return;  // and closed the link: it is sent when there is another
       one.sent = true;
       one.since = Clock::Unscaled();
-      if (!one.onlyReads) one.bytes.clear();
+      if (!one.repeats) one.bytes.clear();
       Common::Emit("send.ok");
     }
     if (outgoing_[i].answer.empty())
@@ -68,26 +68,28 @@ void NetRequest::OnConnected() {
 }
 
 void NetRequest::OnClosed(const std::string& reason) {
-  Lose([](const Outgoing& one) { return one.sent && !one.onlyReads ? std::optional(Lost::Broken) : std::nullopt; });
+  Lose([](const Outgoing& one) { return one.sent && !one.repeats ? std::optional(Lost::Broken) : std::nullopt; });
   for (Outgoing& one : outgoing_)
-    if (std::exchange(one.sent, false)) one.since = Clock::Unscaled();
+    if (std::exchange(one.sent, false)) one.repeats = false, one.since = Clock::Unscaled();
   if (onClosed) onClosed(reason);
 }
 
 void NetRequest::OnData(std::string_view bytes) {
   received_.Append(bytes);
   try {
-    packing_->Unpack(received_, [this](const std::string& name) { OnAnswered(name); });
+    packing_->Unpack(received_, [this](const std::string& name, bool readable) { OnAnswered(name, readable); });
   } catch (const BrokenStream& e) {
     connector_->Close(e.what());
   }
 }
 
-void NetRequest::OnAnswered(const std::string& name) {
-  auto request = std::find_if(outgoing_.begin(), outgoing_.end(),
-                              [&](const Outgoing& one) { return one.sent && one.answer == name; });
-  if (request != outgoing_.end()) outgoing_.erase(request);
-  if (onAnswered) onAnswered(name);
+void NetRequest::OnAnswered(const std::string& name, bool readable) {
+  const auto request = std::find_if(outgoing_.begin(), outgoing_.end(),
+                                    [&](const Outgoing& one) { return one.sent && one.answer == name; });
+  const bool asked = request != outgoing_.end(), quiet = asked && request->quiet;
+  if (asked) outgoing_.erase(request);
+  if (readable && onAnswered) onAnswered(name);
+  if (!readable && asked && onLost) onLost(name, quiet, Lost::Unreadable);
 }
 
 void NetRequest::OnTick() {

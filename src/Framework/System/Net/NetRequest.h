@@ -1,7 +1,7 @@
 // A link to a server: a connector and a packing. It connects when something is to be sent, sends in the order given,
 // and finds for each answer the request that it belongs to. A request gets its answer or is lost, never both kept open:
-// when there is no connection for 10 seconds, when no answer comes for 20, or when the link breaks in between. Only
-// what merely reads is then asked again.
+// when there is no connection for 10 seconds, when no answer comes for 20 or none that can be read, or when the link
+// breaks in between. Only what merely reads is then asked once more.
 #pragma once
 #include <optional>
 
@@ -12,7 +12,7 @@
 class NetRequest : public Object {
  public:
   static constexpr double kConnectPatience = 10, kAnswerPatience = 20;  // seconds
-  enum class Lost { NoConnection, NoAnswer, Broken };
+  enum class Lost { NoConnection, NoAnswer, Unreadable, Broken };
 
   NetRequest(std::string_view packingName, std::string_view connectorName);
 
@@ -33,13 +33,13 @@ class NetRequest : public Object {
 
   std::function<void()> onConnected;  // after what had waited was sent
   std::function<void(const std::string& reason)> onClosed;
-  std::function<void(const std::string& name)> onAnswered;  // any message, before it is handled
+  std::function<void(const std::string& name)> onAnswered;  // any message that can be read, before it is handled
   std::function<void(const std::string& name, bool quiet, Lost how)> onLost;
 
  private:
   struct Outgoing {
     std::string bytes, answer;
-    bool onlyReads = false, quiet = true;
+    bool repeats = false, quiet = true;
     bool sent = false;
     double since = 0;  // it was sent, or given to us
     std::optional<Awaited> awaited;
@@ -49,7 +49,7 @@ class NetRequest : public Object {
   void OnConnected();
   void OnClosed(const std::string& reason);
   void OnData(std::string_view bytes);
-  void OnAnswered(const std::string& name);
+  void OnAnswered(const std::string& name, bool readable);
   void OnTick();
   void Lose(const std::function<std::optional<Lost>(const Outgoing&)>& how);
 

@@ -104,8 +104,9 @@ void NetSystem::OnMessage(Args& args) {
 }
 
 void NetSystem::OnLost(const std::string& name, bool quiet, NetRequest::Lost how) {
+  constexpr int kTips[] = {19000, 3905, 19006, 3123};  // by `how`
   log("no answer to {0}", {name});
-  if (!quiet) lostTip_ = how == NetRequest::Lost::Broken ? 3123 : how == NetRequest::Lost::NoAnswer ? 3905 : 19000;
+  if (!quiet) lostTip_ = kTips[static_cast<size_t>(how)];
   if (const Type* reply = tcp->Packing()->PackageNamed(name)) As<PJsonRet>(reply->New())->OnLost();
 }
 

@@ -6,6 +6,7 @@
 #include "Framework/Common/AntiAddict.h"
 #include "Framework/Common/Common.h"
 #include "Framework/Common/Data/EncryptedPrefs.h"
+#include "Framework/Common/Data/Serialization.h"
 #include "Framework/System/Base/BaseDataSystem.h"
 #include "Framework/System/Config/ConfigSystem.h"
 #include "Framework/System/Net/NetSystem.h"
@@ -120,7 +121,8 @@ void SDKSystem::ShowCheckRealName(GameCallback cb, bool must) {
   constexpr int kAdultsOnly = 19502, kQuit = 19503;
   auto sdk = App()->SDK();
   const GameCallback known = {sdk.Get(), [cb](const std::string& answer) {
-                                auto who = answer.empty() ? nullptr : Json::ParseObject(answer, "the channel's answer");
+                                auto who =
+                                    answer.empty() ? nullptr : Serialization::Received(answer, "the channel's answer");
                                 if (!who || who->Int("age") < 1) return;
                                 AntiAddict::SetAge(who->Int("age"));
                                 cb();

@@ -14,5 +14,6 @@ Ref<Sprite> TextureSystem::getSpriteBase(const std::string& name) { return Sprit
 
 Ref<Sprite> TextureSystem::WithName(const Ref<Sprite>& icon, std::string_view name) {
   auto seal = As<SealSprite>(icon);
-  return seal && !name.empty() ? Make<SealSprite>(std::string(CutChars(name, 0, 1)), seal->GetColor()) : icon;
+  if (name.empty() || (icon && !seal)) return icon;
+  return Make<SealSprite>(std::string(CutChars(name, 0, 1)), seal ? seal->GetColor() : Color::Named("seal-red"));
 }
