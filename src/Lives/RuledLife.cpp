@@ -441,12 +441,6 @@ int RuledLife::MoneyNeeded() const {
   return GameUtil::CapToInt(needed, false);
 }
 
-double RuledLife::Worth(PlaceAction& work, bool inMoney) const {
-  auto& gain = inMoney ? work.MoneyGain() : work.MindGain();
-  const double effort = static_cast<double>(std::min(work.MindMax(), me_->DoublePower()));
-  return gain.empty() ? 0 : work.Rate() * effort * (gain[0] + gain[1]) / 2;
-}
-
 // What pays here, unless it pays far better elsewhere: it takes years to know people.
 void RuledLife::ChooseYear() {
   constexpr double kWorthMoving = 1.5;
@@ -460,7 +454,7 @@ void RuledLife::ChooseYear() {
   for (const std::string& place : Ids(places.PlaceIds()))
     for (const std::string& id : places.GetPlaceActions(place)) {
       Ref<PlaceAction> work = places.GetAction(id).Get();
-      const double worth = work && work->Allowed(place) ? Worth(*work, inMoney) : 0;
+      const double worth = work && work->Allowed(place) ? work->UsualGain(inMoney) : 0;
       if (worth > 0) plans.push_back({place, id, worth * (place == game_->PlaceId() ? kWorthMoving : 1)});
     }
   std::stable_sort(plans.begin(), plans.end(), [](auto& a, auto& b) { return a.worth > b.worth; });

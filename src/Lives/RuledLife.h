@@ -9,7 +9,6 @@
 
 class Driver;
 class GameSmall;
-class PlaceAction;
 
 class RuledLife {
  public:
@@ -60,7 +59,6 @@ class RuledLife {
   void OpenPassages();
 
   void ChooseYear();
-  double Worth(PlaceAction& work, bool inMoney) const;
   int MoneyNeeded() const;
 
   const Habits& habits_;

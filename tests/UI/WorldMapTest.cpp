@@ -1,8 +1,14 @@
 // The map of the country: its table and its grid.
+#include "Engine/Drive/Driver.h"
 #include "Engine/Scene/Scenes.h"
+#include "Engine/UI/Canvas.h"
+#include "Engine/UI/EventSystem.h"
+#include "Engine/UI/Graphic.h"
 #include "Game/System/World/WorldSystem.h"
 #include "UI/World/MapMgr.h"
+#include "UI/World/UIWorldMapPoint.h"
 #include "tests/Expected.h"
+#include "tests/Game/BeginLife.h"
 #include "tests/Game/Tables.h"
 
 struct WorldMapTest : TablesTest {
@@ -54,4 +60,27 @@ TEST_F(WorldMapTest, ObjectsAreNamedAfterTheirCell) {
   EXPECT_EQ(grid->GetObjPos(last), (MapCell{10, 2}));
   EXPECT_EQ(grid->GetObj(10, 2, 0), last);
   EXPECT_FALSE(grid->GetObj(9, 2, 0));
+}
+
+// Wherever a finger lands on a name, it means that place.
+TEST(WorldMapWindow, ANameLeadsToItsPlace) {
+  for (const char* language : {"zh", "en"}) {
+    Driver driver({.language = language});
+    BeginLifeAtHome(driver);
+    driver.Tap("BtnWorld");
+    const auto points = driver.Find("UIWorldMap")->GetAllBelow<UIWorldMapPoint>();
+    EXPECT_GE(points.size(), 28u);
+    for (UIWorldMapPoint* point : points) {
+      SceneObject* button = point->Owner()->Find("Obj");
+      const Rect name = button->Find("plate")->WorldArea();
+      for (Vec2 part : {Vec2{0.05f, 0.1f}, {0.95f, 0.1f}, {0.5f, 0.5f}, {0.05f, 0.9f}, {0.95f, 0.9f}}) {
+        auto front = Canvas::FrontAt(name.Min() + name.Size() * part);
+        ASSERT_TRUE(front);
+        EXPECT_EQ(EventSystem::HandlerOf(front->Owner(), PointerKind::Click).Get(), button) << language << point->tid;
+      }
+    }
+    driver.Tap(language == std::string("zh") ? "\"瓜岛\"" : "\"Melon Island\"");
+    driver.Expect(language == std::string("zh") ? "柳锁" : "Liu Suo");
+    Scenes::Clear();
+  }
 }

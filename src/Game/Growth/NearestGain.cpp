@@ -3,12 +3,13 @@
 #include "Game/Common/C.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/SkillAtk.h"
+#include "Game/Growth/BetterGear.h"
 #include "Game/Growth/Practice.h"
 #include "Game/Growth/RoleStarStep.h"
 #include "Game/Growth/StarRaise.h"
 
 namespace {
-constexpr int kPractise = 25810, kSkillStar = 25811, kOwnStar = 25812, kBetterSkill = 25813;
+constexpr int kPractise = 25810, kSkillStar = 25811, kOwnStar = 25812, kBetterSkill = 25813, kBetterGear = 25814;
 constexpr int kTopGrade = 5;  // from here on none goes further
 
 // As much of the next level as a year's effort is worth starting on.
@@ -26,6 +27,9 @@ bool CanRaise(Skill& skill) {
 }  // namespace
 
 NearestGain NearestGain::Of(Role& role) {
+  constexpr int kMuchStronger = 10;  // percent
+  if (const auto better = BetterGear::For(role); better.gain >= kMuchStronger)
+    return {C::Text(kBetterGear), "UIShop", better.WayThere()};
   if (auto attack = role.AtkSkill(); attack && !attack->CanLevelUp() && attack->Quality() < kTopGrade)
     return {C::Text(kBetterSkill), "UISkillList", ""};
   Ref<Skill> cheapest, ready;

@@ -27,9 +27,9 @@
 #include "UI/World/UIWorldMap.h"
 
 MEMBERS(UIPlace, UIDialog, list, icon, textDesc, textPower, textGoodType, textFeel, textBtnEnter, textGood, textFame,
-        textPeople, textThing, textForbid, textWood, goInteract, btnEnter, btnPlace, btnMgrEx, btnWood, people,
-        enterObjs, leaderObjs, leaderObjsOther, editName, OnBtnEnter, OnBtnFight, OnBtnAction, OnBtnProperty, OnBtnGive,
-        OnBtnBag, OnBtnPlace, OnBtnMgr, OnBtnMgrEx, OnBtnWood)
+        textPeople, textThing, textForbid, textWood, goInteract, btnEnter, btnPlace, btnMgrEx, btnWood, enterObjs,
+        leaderObjs, leaderObjsOther, editName, OnBtnEnter, OnBtnFight, OnBtnAction, OnBtnProperty, OnBtnGive, OnBtnBag,
+        OnBtnPlace, OnBtnMgr, OnBtnMgrEx, OnBtnWood)
 
 namespace {
 using GameUtil::Player;
@@ -48,11 +48,12 @@ void UIPlace::OnAwake() {
 void UIPlace::OnShow() {
   UIDialog::OnShow();
   removeHandlers();  // shown for another place without a pause
-  placeId = windowParam;
+  const auto pieces = Split(windowParam, ";");
+  placeId = pieces[0];
   place = PlaceSystem::active->GetPlace(placeId);
   if (!place) return Hide();
+  if (pieces.size() > 1) PlaceSystem::active->ChooseWork(placeId, pieces[1]);
   ShowPlace();
-  ShowMembers();
   ShowWork();
 
   btnEnter->Parent()->SetActive(true);
@@ -67,6 +68,7 @@ void UIPlace::OnShow() {
   ShowWood();
   const bool onlyWood = btnWood->ActiveSelf() && place->GetLevels().size() == 1;
   btnPlace->Parent()->SetActive(place->HasLevels() && !onlyWood && ButtonCtrl::LeadsSomewhere(btnPlace.Get()));
+  place->SortMembers();
   list->UpdateData(place->GetMembers());
 
   handle(Event::PlayerClass, {this, &UIPlace::UpdateEnter});
@@ -80,7 +82,7 @@ void UIPlace::OnShow() {
   handleAbout(place, Event::PlaceName, {this, &UIPlace::ShowName});
   handleAbout(place, Event::PlacePeople, {this, &UIPlace::ShowPeople});
   handleAbout(place, Event::PlaceSettings, {this, &UIPlace::ShowAll});
-  if (Player()->ClassId() == placeId)  // the names of others are their own
+  if (place->LedByPlayer())  // the names of others are their own
     editName->setObject(place.Get(), {this, &UIPlace::OnRename});
   else
     editName->Owner()->SetActive(false);
@@ -111,11 +113,6 @@ void UIPlace::ShowPlace() {
   textPower->SetTextFormat({GameUtil::BigNumText(place->TotalPower())});
   ShowLine(textThing, Place::IsClass(placeId) ? place->EnterThingText() : "");
   ShowLine(textForbid, place->ForbidLevelName());
-}
-
-void UIPlace::ShowMembers() {
-  place->SortMembers();
-  people->SetActive(!place->GetMembers().empty());
 }
 
 void UIPlace::UpdateEnter() {
@@ -215,7 +212,6 @@ void UIPlace::OnMemberRemove(Ref<Place>, const std::string& id) {
 void UIPlace::OnMemberAdd(Ref<Place>, const std::string& id) {
   auto member = place->GetMember(id);
   if (!member) return;
-  people->SetActive(true);
   list->Data->items.push_back(member.Get());
   list->Add();
 }

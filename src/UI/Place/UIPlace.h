@@ -1,6 +1,7 @@
 // A place: what it is like, who belongs to it, what the player can do there, and the button that spends the year there.
 //
-// It stands beside the world map, or over a dimmed screen when something else opened it.
+// It stands beside the world map, or over a dimmed screen when something else opened it. The parameter is the place, or
+// "PLACE;WORK" for whoever comes for that work: it is chosen already.
 #pragma once
 #include "Framework/System/UI/UIDialog.h"
 
@@ -37,7 +38,6 @@ class UIPlace : public UIDialog {
   using Objects = std::vector<Weak<SceneObject>>;
 
   void ShowPlace();
-  void ShowMembers();
   void UpdateEnter();
   void ShowWood();
   void OnRename(const std::string& name);
@@ -60,7 +60,7 @@ class UIPlace : public UIDialog {
   Weak<IconCtrl> icon;
   Weak<TextCtrl> textDesc, textPower, textGoodType, textFeel, textBtnEnter, textGood, textFame, textPeople, textThing,
       textForbid, textWood;
-  Weak<SceneObject> goInteract, btnEnter, btnPlace, btnMgrEx, btnWood, people;
+  Weak<SceneObject> goInteract, btnEnter, btnPlace, btnMgrEx, btnWood;
   Objects enterObjs, leaderObjs, leaderObjsOther;  // for members, for the leader, for the leader of another place
   Weak<EditNameButton> editName;
   std::string placeId;

@@ -5,11 +5,12 @@
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceAction.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 
-MEMBERS(UIPlaceAction, UIWindow, list, textTitle, textMind)
+MEMBERS(UIPlaceAction, UIWindow, list, textTitle, textMind, textElsewhere, btnElsewhere, OnBtnElsewhere)
 
 void UIPlaceAction::OnShow() {
   UIWindow::OnShow();
@@ -19,4 +20,27 @@ void UIPlaceAction::OnShow() {
   const auto [least, most] = GameUtil::Player()->NextMind();
   textMind->SetTextFormat({GameUtil::BigNumText(least), GameUtil::BigNumText(most)});
   list->UpdateData(PlaceSystem::active->GetPlaceActions(placeId));  // also what one can't do yet
+  ShowElsewhere();
+}
+
+// Only what is worth the journey.
+void UIPlaceAction::ShowElsewhere() {
+  constexpr double kWorthMoving = 1.2;
+  constexpr int kPaysBetter = 25815;
+  auto& places = *PlaceSystem::active;
+  double here = 0;
+  for (const std::string& id : places.GetPlaceActions(placeId))
+    if (auto work = places.GetAction(id); work->Allowed(placeId)) here = std::max(here, work->UsualGain(true));
+  const auto best = places.BestPaid();
+  btnElsewhere->SetActive(best.coppers > kWorthMoving * here);
+  if (!btnElsewhere->ActiveSelf()) return;
+  elsewhere = best.place + ";" + best.work;
+  auto work = places.GetAction(best.work);
+  textElsewhere->SetTextRaw(
+      C::Format(kPaysBetter, {work->DisplayName(), Place::GetPlaceName(best.place), work->GetResultText()}));
+}
+
+void UIPlaceAction::OnBtnElsewhere() {
+  Hide();
+  GameUtil::ShowWindow("UIWorldMap", elsewhere);
 }

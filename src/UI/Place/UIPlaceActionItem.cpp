@@ -29,8 +29,10 @@ void UIPlaceActionItem::OnInit() {
   name->SetTextRaw(work->DisplayName());
   desc->SetTextRaw(work->GetDesc());
   const bool fits = work->CanDo(place);
-  const std::string cost = work->GetCostText(), price = cost == C::Text(3834) ? "" : cost + "  →  ";
-  num->SetTextRaw(fits ? price + work->GetResultText() : C::Format(kNeeds, {work->GetNeedText()}));
+  const std::string cost = work->GetCostText(), brings = work->GetResultText();
+  num->SetTextRaw(!fits                   ? C::Format(kNeeds, {work->GetNeedText()})
+                  : cost == C::Text(3834) ? brings
+                                          : C::List({cost, brings}));
   num->t().SetColor(Color::Named(fits ? "lime" : "gray"));
   on->SetActive(chosen);
   use->SetActive(!chosen && fits);

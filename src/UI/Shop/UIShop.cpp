@@ -24,8 +24,16 @@
 MEMBERS(UIShop, UIWindow, textTitle, textMoney, textRatio, list, tab, toggleAutoUse, tip, OnTab)
 
 namespace {
-constexpr int kBoughtOne = 2069, kBoughtMany = 3063;
+constexpr int kBoughtOne = 2069, kBoughtMany = 3063, kWornAtOnce = 25857;
+
+// Better gear than the present is put on.
+bool WearsAtOnce(Role& who, Thing& bought) {
+  if (bought.type != ThingType::Equipment || !App::Data()->ShopAutoUse()) return false;
+  const Ref<Thing> before = who.GetEquipped(bought.type, bought.Param0()).Get();
+  auto now = who.WearBest(bought.type, bought.Param0());
+  return now && now != before && now->tid == bought.tid;
 }
+}  // namespace
 
 void UIShop::OnAwake() {
   UIWindow::OnAwake();
@@ -42,6 +50,7 @@ void UIShop::OnShow() {
 
   const auto pieces = Split(windowParam, ";");
   seller = pieces.size() > 1 ? RoleSystem::active->GetRole(pieces[1]) : ShopSystem::active->Seller();
+  wanted = pieces.size() > 2 ? pieces[2] : "";
   if (!seller) return Hide();
   if (!ShopSystem::active->IsShop(*seller)) textTitle->SetTextRaw(seller->DisplayName());
   ShowMoney();
@@ -67,7 +76,9 @@ void UIShop::OnTab(int chosen) {
 void UIShop::ShowShelf() {
   auto goods = ShopSystem::active->Goods(*seller);
   if (tab) std::erase_if(goods, [this](auto& thing) { return ShopSystem::ShelfOf(thing->tid) != shelf; });
+  std::ranges::stable_partition(goods, [this](auto& thing) { return thing->tid == wanted; });
   list->UpdateData(goods);
+  if (!wanted.empty()) Mark(wanted);
   list->Owner()->Get<ScrollView>()->SetNormalizedPosition({0, 1});
   tip->SetActive(goods.empty());
 }
@@ -120,6 +131,7 @@ void UIShop::Buy(const Purchase& purchase, int count) {
   if (came < 1) return;
   const std::string name = Thing::GetShowName(purchase.tid);
   Ref<Thing> thing = purchase.buyer->FindThingByTid(purchase.tid).Get();
+  if (thing && WearsAtOnce(*purchase.buyer, *thing)) return UITip::ShowTip(C::Format(kWornAtOnce, {name}));
   if (!thing || !UsesAtOnce(*thing))
     return UITip::ShowTip(came > 1 ? C::Format(kBoughtMany, {name, came}) : C::Format(kBoughtOne, {name}));
   UseThings::Told(*thing, [&] { return ShopSystem::UseBought(*purchase.buyer, purchase.tid, came); });

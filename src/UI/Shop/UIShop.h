@@ -1,5 +1,5 @@
-// The pedlar's shop with its shelves, and what somebody else has for sale. The parameter is empty, a shelf, or
-// "SHELF;PERSON"; people have no shelves.
+// The pedlar's shop with its shelves, and what somebody else has for sale. The parameter is empty, a shelf,
+// "SHELF;PERSON", or "SHELF;PERSON;THING" for a thing that stands first and is marked; people have no shelves.
 #pragma once
 #include "Framework/System/UI/UIWindow.h"
 #include "Game/Entity/BaseObject.h"
@@ -49,4 +49,5 @@ class UIShop : public UIWindow {
   Weak<SceneObject> tip;  // while there is nothing
   Weak<Role> seller;
   int shelf = 0;
+  std::string wanted;  // the thing that somebody came for
 };

@@ -6,6 +6,9 @@
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
+#include "Game/Entity/Skill/SkillAtk.h"
+#include "Game/Growth/BetterGear.h"
 #include "Game/System/Shop/Purchase.h"
 #include "Game/System/Shop/ShopSystem.h"
 #include "UI/Common/UIThingInfo.h"
@@ -15,18 +18,31 @@
 MEMBERS(UIThingBuyItem, UIThingItem, textCount, sel)
 
 namespace {
-constexpr int kCoppers = 22005, kOneCopper = 26029, kKnown = 26041;
+constexpr int kCoppers = 22005, kOneCopper = 26029, kKnown = 26041, kPowerGain = 25858, kNoUse = 25859;
+
+// Gear says what it would change for the player; its figures are a tap away.
+std::string EffectOf(Thing& thing) {
+  Role& me = *GameUtil::Player();
+  const std::string weapon = ThingFace::WeaponKind(thing);
+  if (const auto gain = BetterGear::PowerGain(me, thing)) {
+    const std::string change = C::Format(kPowerGain, {StringUtil::SignedText(*gain)});
+    return weapon.empty() ? change : weapon + " · " + change;
+  }
+  if (!weapon.empty()) return C::Format(kNoUse, {weapon, me.AtkSkill()->DisplayName()});
+  const std::string effect = ThingFace::Of(thing).Effect(thing);
+  return thing.type == ThingType::Skill && me.FindThingByTid(thing.tid) ? effect + " · " + C::Text(kKnown) : effect;
 }
+}  // namespace
 
 void UIThingBuyItem::OnInit() {
   UIThingItem::OnInit();
   auto thing = GetThing();
   if (!thing) return;
-  std::string effect = ThingFace::Of(*thing).Effect(*thing);
-  if (thing->type == ThingType::Skill && GameUtil::Player()->FindThingByTid(thing->tid))
-    effect += " · " + C::Text(kKnown);
+  const std::string effect = EffectOf(*thing);
+  const bool gear = thing->type == ThingType::Equipment;
+  const bool helps = gear ? BetterGear::PowerGain(*GameUtil::Player(), *thing).value_or(0) > 0 : !effect.empty();
   desc->SetTextRaw(effect.empty() ? thing->GetDesc() : effect);
-  desc->t().SetColor(Color::Named(effect.empty() ? "quiet" : "good"));
+  desc->t().SetColor(Color::Named(helps ? "good" : "quiet"));
   ShowPrice();
 }
 

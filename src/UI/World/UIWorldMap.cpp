@@ -53,7 +53,8 @@ void UIWorldMap::OnShow() {
   UpdateOrder();
   Common::On(Event::PlaceAdd, {this, &UIWorldMap::OnPlaceAdd});
   MarkBar(true);
-  if (Point(here)) GameUtil::ShowWindow("UIPlace", here);
+  const std::string asked = C::IsSet(windowParam) ? windowParam : here;
+  if (Point(Split(asked, ";")[0])) GameUtil::ShowWindow("UIPlace", asked);
 }
 
 void UIWorldMap::OnHide() {

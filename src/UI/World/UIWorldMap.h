@@ -1,4 +1,5 @@
-// The map of the country: where one can spend a year, and where a place could be founded.
+// The map of the country: where one can spend a year, and where a place could be founded. The parameter is what
+// "UIPlace" shows beside it, if not the place where one is.
 #pragma once
 #include "Framework/System/UI/UIWindow.h"
 

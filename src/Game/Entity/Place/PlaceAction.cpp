@@ -42,9 +42,9 @@ int64_t PlaceAction::MindMax() {
   return TruncateLong(most > 1 ? most : most * static_cast<float>(Player()->DoublePower()));
 }
 
-bool PlaceAction::CanDo(const std::string& placeId) {
+bool PlaceAction::CanDo(const std::string& placeId, int moreStars) {
   auto player = Player();
-  if (!player || player->Star() < Star()) return false;
+  if (!player || player->Star() + moreStars < Star()) return false;
   const std::string where = placeId.empty() ? GameUtil::CurGame()->PlaceId() : placeId;
   return !InClass() || (!player->ClassId().empty() && player->ClassId() == where);
 }
@@ -58,6 +58,12 @@ bool PlaceAction::Roll() { return Common::Chance(Rate(), 1); }
 const std::vector<int>& PlaceAction::FameCost() { return Range(fameCost, Column("fame_sub").ToStr()); }
 const std::vector<float>& PlaceAction::MindGain() { return Range(mindGain, Column("mind").ToStr()); }
 const std::vector<float>& PlaceAction::MoneyGain() { return Range(moneyGain, Column("money").ToStr()); }
+
+double PlaceAction::UsualGain(bool inMoney) {
+  auto& gain = inMoney ? MoneyGain() : MindGain();
+  const auto effort = static_cast<double>(std::min(MindMax(), Player()->DoublePower()));
+  return gain.empty() ? 0 : Rate() * effort * (gain[0] + gain[1]) / 2;
+}
 
 std::string PlaceAction::GetNeedText() {
   StringUtil::StringArray parts;
@@ -85,8 +91,8 @@ std::string PlaceAction::GetResultText() {
   auto part = [this](int64_t mind, float ratio) {
     return GameUtil::BigNumText(Share(static_cast<float>(std::min(MindMax(), mind)), ratio));
   };
-  return (chance.empty() ? "" : chance + " → ") +
-         C::Format(givesMind ? 4701 : 4702, {part(least, gain[0]) + "~" + part(most, gain[1])});
+  const std::string brings = C::Format(givesMind ? 4701 : 4702, {part(least, gain[0]) + "~" + part(most, gain[1])});
+  return chance.empty() ? brings : C::List({chance, brings});
 }
 
 // The mind is only read: it says how much comes of the year.

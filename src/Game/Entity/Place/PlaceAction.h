@@ -15,7 +15,8 @@ class PlaceAction : public BaseObject {
   int Star() { return Column("star").ToInt(); }
   bool InClass() { return Column("class").ToStr() == "1"; }  // only at the player's own place
   int MoneyCost();
-  bool CanDo(const std::string& placeId = "");  // where the player is, when no place is given
+  // Where the player is, when no place is given; with so many stars more.
+  bool CanDo(const std::string& placeId = "", int moreStars = 0);
   bool CanAfford();
   bool Allowed(const std::string& placeId = "") { return CanDo(placeId) && CanAfford(); }
 
@@ -26,6 +27,8 @@ class PlaceAction : public BaseObject {
   const std::vector<int>& FameCost();
   const std::vector<float>& MindGain();
   const std::vector<float>& MoneyGain();
+
+  double UsualGain(bool inMoney);  // of a year of the player's, in coppers or in effort
 
   std::string GetNeedText();
   std::string GetCostText();

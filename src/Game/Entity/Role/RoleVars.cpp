@@ -5,6 +5,7 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceAction.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Pet.h"
 #include "Game/Entity/Role/Role.h"
@@ -12,8 +13,10 @@
 #include "Game/Entity/Skill/Skill.h"
 #include "Game/Entity/State/Poison.h"
 #include "Game/Entity/ThingItem.h"
+#include "Game/Growth/BetterGear.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Event/GameEventSystem.h"
+#include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
@@ -89,6 +92,61 @@ Text ClassVar(Role& role, const Text& which) {
   return which == "4" && place ? place->PlaceRoleId() : "";
 }
 
+// What the best paid work of all brings, in percent of what one earns now, perhaps with some stars more; 0 for who
+// isn't out for money. Variables 1 to 7 have its place and itself, their names, the coppers in words and as a number,
+// and its star.
+Text BetterPaid(const Text& moreStars) {
+  auto places = PlaceSystem::active.Get();
+  auto now = places ? places->GetAction() : nullptr;
+  if (!now || !now->MindGain().empty()) return "0";
+  const auto best = places->BestPaid(Value(moreStars).ToInt());
+  auto work = places->GetAction(best.work);
+  Tell("1", best.place);
+  Tell("2", best.work);
+  Tell("3", Place::GetPlaceName(best.place));
+  Tell("4", work->DisplayName());
+  Tell("5", work->GetResultText());
+  Tell("6", TruncateLong(best.coppers));
+  Tell("7", work->Star());
+  return Number(TruncateLong(100 * best.coppers / std::max(1.0, now->UsualGain(true))));
+}
+
+// The wages of the highest post that one's place would give one now, short of leading it. Variables 1 and 2 have the
+// names of both.
+Text BetterPost(Role& role) {
+  auto place = role.ClassPlace();
+  auto member = place ? place->GetMember(role.tid) : nullptr;
+  int post = 0;
+  for (int rank = member ? member->PosIndex() + 1 : 0; member && rank < place->posMax - 1; ++rank)
+    if (const int code = place->PosCodeOfIndex(rank);
+        place->CheckPromote(member.Get(), code) == Place::PromoteResult::OK)
+      post = code;
+  if (!post) return "0";
+  Tell("1", place->DisplayName());
+  Tell("2", place->GetPosName(post));
+  return Number(place->PosPay(post, role.Power(), true));
+}
+
+// What the best piece of gear that one could easily pay would add to one's power, in percent. Variables 1 and 2 have it
+// and its name.
+Text BetterGearFor(Role& role) {
+  const auto better = BetterGear::For(role);
+  if (!better.piece) return "0";
+  Tell("1", better.piece->tid);
+  Tell("2", better.piece->DisplayName());
+  return Number(better.gain);
+}
+
+// The grade of a far better skill of attack that the pedlar has for one's weapon and one could easily pay; 0 for none.
+// Variables 1 and 2 have it and its name.
+Text BetterManual(Role& role) {
+  const auto manual = BetterGear::ManualFor(role);
+  if (!manual) return "0";
+  Tell("1", manual->tid);
+  Tell("2", manual->DisplayName());
+  return Number(manual->Quality());
+}
+
 Text BreathPercent(Role& role) {
   const int64_t now = role.FpMax(), most = role.FpLimitMax();
   if (most != 0) return Number(now * 100 / most);
@@ -141,6 +199,10 @@ const OrderedMap<Reader>& Readers() {
       return Number(ThingSystem::active ? ThingSystem::active->ThingsInBook() : 0);
     };
     all["shop"] = [](Role&, const Text&) { return Number(ShopSystem::active && ShopSystem::active->Seller()); };
+    all["pays"] = [](Role&, const Text& moreStars) { return BetterPaid(moreStars); };
+    all["post"] = [](Role& r, const Text&) { return BetterPost(r); };
+    all["gear"] = [](Role& r, const Text&) { return BetterGearFor(r); };
+    all["manual"] = [](Role& r, const Text&) { return BetterManual(r); };
     all["near"] = [](Role& r, const Text& kinds) { return CountedHere(r, kinds, true); };
     all["far"] = [](Role& r, const Text& kinds) { return CountedHere(r, kinds, false); };
     all["here"] = [](Role& r, const Text&) {  // whom it could fight

@@ -393,18 +393,22 @@ void GameEventSystem::_UpdateRound() {
 }
 
 // What is asked about the year that is over: the work that it was spent on, how the purse compares with last year's,
-// and for how many years nothing has grown.
+// and for how many years nothing has grown, nothing was spent, and the work was the same.
 void GameEventSystem::NoteYear() {
   constexpr int fromNothing = 9;
   auto player = GameUtil::Player();
   if (!player) return;
   const int64_t money = player->Money(), before = GetVar("purse");
   SetVar("gain", before > 0 ? std::max<int64_t>(money, 0) / before : fromNothing);
+  auto count = [this](const char* years, bool oneMore) { SetVar(years, oneMore ? GetVar(years) + 1 : 0); };
+  count("saving", money > before);
   SetVar("purse", money);
-  auto work = PlaceSystem::active ? PlaceSystem::active->GetAction() : nullptr;
-  SetVar("work", work ? work->tid : "0");
+  auto action = PlaceSystem::active ? PlaceSystem::active->GetAction() : nullptr;
+  const std::string work = action ? action->tid : "0";
+  count("same", work == GetVarString("work"));
+  SetVar("work", work);
   const int grown = NearestGain::StepsTaken(*player);
-  SetVar("still", grown == GetVar("grown") ? GetVar("still") + 1 : 0);
+  count("still", grown == GetVar("grown"));
   SetVar("grown", grown);
 }
 

@@ -171,18 +171,25 @@ Found<PlaceAction> PlaceSystem::GetAction(const std::string& id) {
 
 Ids PlaceSystem::GetPlaceActions() { return GetPlaceActions(g ? g->PlaceId() : ""); }
 Ids PlaceSystem::GetPlaceActions(const std::string& placeId) {
-  auto place = GetPlace(placeId);
-  return place ? place->Actions() : Ids{"0"};
+  if (auto place = GetPlaceCreated(placeId)) return place->Actions();
+  auto row = GetPlaceData(placeId);  // to ask for work makes no place
+  return row ? C::Words(row->Get("action")) : Ids{"0"};
 }
 
 Found<PlaceAction> PlaceSystem::GetAction() { return WorkAt(g ? g->PlaceId() : ""); }
 Found<PlaceAction> PlaceSystem::WorkAt(const std::string& placeId) {
   const bool here = g && placeId == g->PlaceId();
-  const std::string* known = here ? nullptr : works.Find(placeId);
-  const std::string chosen = known ? *known : player()->ActionOrZero();
-  if (!Contains(GetPlaceActions(placeId), chosen)) return GetAction("0");
-  auto action = GetAction(chosen);
-  return action->Allowed(placeId) ? action : GetAction("0");
+  const std::string* known = works.Find(placeId);
+  auto chosen = GetAction(known && !here ? *known : player()->ActionOrZero());
+  const Ids offered = GetPlaceActions(placeId);
+  if (Contains(offered, chosen->tid) && chosen->Allowed(placeId)) return chosen;
+  auto work = GetAction("0");
+  if (known || chosen == work) return work;
+  const bool forMoney = chosen->MindGain().empty();
+  for (const std::string& id : offered)
+    if (auto other = GetAction(id); other->Allowed(placeId) && other->UsualGain(forMoney) > work->UsualGain(forMoney))
+      work = other;
+  return work;
 }
 
 void PlaceSystem::ChooseWork(const std::string& placeId, const std::string& actionId) {
@@ -193,6 +200,18 @@ void PlaceSystem::ChooseWork(const std::string& placeId, const std::string& acti
 
 void PlaceSystem::OnArrival(Ref<Place> place) {
   if (auto* work = place && player() ? works.Find(place->tid) : nullptr) player()->SetAction(*work);
+}
+
+PlaceSystem::PaidWork PlaceSystem::BestPaid(int moreStars) {
+  PaidWork best;
+  for (const std::string& place : Ids(PlaceIds()))
+    for (const std::string& id : GetPlaceActions(place)) {
+      auto work = GetAction(id);
+      const double coppers = work->UsualGain(true);
+      if (coppers <= best.coppers || !work->FameCost().empty()) continue;
+      if (work->CanDo(place, moreStars) && work->CanAfford()) best = {place, id, coppers};
+    }
+  return best;
 }
 
 // The record.

@@ -43,10 +43,19 @@ class PlaceSystem : public GameSystem {
   Found<PlaceAction> GetAction(const std::string& id);
   Found<PlaceAction> GetAction();  // the chosen one, or that with id "0"
   Ids GetPlaceActions();
-  // The same for a year at any place: what is chosen there stays chosen for the next visit.
+  // The same for a year at any place: what is chosen there stays chosen for the next visit. Whoever never chose there
+  // goes on as before, or with what brings the same there.
   Ids GetPlaceActions(const std::string& placeId);
   Found<PlaceAction> WorkAt(const std::string& placeId);
   void ChooseWork(const std::string& placeId, const std::string& actionId);
+
+  // What pays the player best of all that they could do now, anywhere, and that costs them no good name; or could do
+  // with so many stars more.
+  struct PaidWork {
+    std::string place, work;
+    double coppers = 0;  // in a usual year
+  };
+  PaidWork BestPaid(int moreStars = 0);
 
   // Founding on a road of the world map, and ruin in war.
   struct FoundingCost {

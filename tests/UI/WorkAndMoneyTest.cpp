@@ -1,0 +1,65 @@
+// What somebody hears who works for little, or lets money lie; and where it leads, by taps.
+#include "Engine/Scene/Scenes.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceAction.h"
+#include "Game/Entity/Place/PlaceMember.h"
+#include "Game/Growth/BetterGear.h"
+#include "Game/System/Event/GameEventSystem.h"
+#include "Game/System/Place/PlaceSystem.h"
+#include "GameFramework/Small/GameSmall.h"
+#include "tests/Game/GrownLife.h"
+
+namespace {
+struct WorkAndMoneyTest : GrownLife {
+  void TearDown() override { Scenes::Clear(); }
+  // As at the New Year, when its time has come.
+  bool Told(const char* row) {
+    const bool told = GameEventSystem::active->DoEvent(row, true);
+    driver.Step(1);
+    return told;
+  }
+  static void Since(const char* what, int years) { GameEventSystem::active->SetVar(what, years); }
+  PlaceSystem& places = *PlaceSystem::active;
+};
+}  // namespace
+
+TEST_F(WorkAndMoneyTest, BetterPaidWorkIsOneTapAwayAndChosen) {
+  Me().SetStar(5);
+  Me().SetProp("atk", 20000);
+  places.ChooseWork(GameUtil::CurGame()->PlaceId(), "0");
+  EXPECT_FALSE(Told("47700")) << "nobody is told in their first year";
+  Since("same", 3);
+  const auto best = places.BestPaid();
+  EXPECT_TRUE(places.GetAction(best.work)->Allowed(best.place));
+  EXPECT_TRUE(places.GetAction(best.work)->FameCost().empty());
+  ASSERT_TRUE(Told("47700"));
+  driver.Tap("\"" + Place::GetPlaceName(best.place) + "\"");
+  driver.Expect("Go there: " + places.GetAction(best.work)->DisplayName());
+  driver.Tap("UIPlace/btnPositive");
+  EXPECT_EQ(GameUtil::CurGame()->PlaceId(), best.place);
+  EXPECT_EQ(places.GetAction()->tid, best.work);
+  EXPECT_EQ(Me().GetVar("pays"), "100");
+
+  // Whoever works goes on working where they have never been, for money or for effort.
+  EXPECT_EQ(places.WorkAt("17")->tid, "17");
+  places.ChooseWork(best.place, "0");
+  EXPECT_EQ(places.WorkAt("17")->tid, "0");
+}
+
+TEST_F(WorkAndMoneyTest, MoneyThatLiesHearsOfThePieceThatDoesMost) {
+  Me().SetMoney(1700);
+  EXPECT_FALSE(Told("47720")) << "whoever spends knows what for";
+  Since("saving", 3);
+  const auto better = BetterGear::For(Me());
+  ASSERT_TRUE(better.piece);
+  ASSERT_TRUE(Told("47720"));
+  driver.Expect("“" + better.piece->DisplayName());
+  driver.Tap("\"sighed\"");
+  const int before = Me().Power();
+  driver.Tap("UIShop/list/0/use");
+  auto bought = Me().FindThingByTid(better.piece->tid);
+  ASSERT_TRUE(bought);
+  EXPECT_TRUE(bought->eq);
+  EXPECT_NEAR(Me().Power(), before * (100 + better.gain) / 100, before / 50);
+  EXPECT_LT(BetterGear::For(Me()).gain, better.gain);
+}
