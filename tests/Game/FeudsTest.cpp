@@ -150,6 +150,39 @@ TEST_F(FeudsTest, AFightWithADateMayEndTheLife) {
   EXPECT_LE(relations->GetFeel(foe->tid, Me), -1200);
 }
 
+TEST_F(FeudsTest, AFightThatWontBeHadIsCalledOff) {
+  constexpr int open = FightAppoint::AnyRound, day = 15;
+  auto fights = Start<FightSystem>();
+  Strengthen(*player);
+  struct Case {
+    const char* who;
+    int round;
+    std::function<void(Role&)> change;
+    bool stands;
+  };
+  auto befriend = [&](Role& who) { Feeling(who.tid)->SetFeel(RoleFeel::FriendFeel); };
+  auto outgrow = [&](Role& who) {
+    for (int i = 0; i < 50 && who.Power() / 4 <= player->Power(); ++i) who.DoublePropRatio();
+  };
+  for (auto& c : {Case{"100001", open, befriend, true},
+                  {"100002", day, befriend, false},
+                  {"100003", open, outgrow, false},
+                  {"100004", day, outgrow, true},
+                  {"100005", open, [](Role& who) { who.SetAge(17); }, false}}) {
+    Ref<Role> who = roles->GetRole(c.who);
+    ASSERT_EQ(player->AppointFight(who.Get(), c.round), "") << c.who;
+    fights->_UpdateRound();
+    ASSERT_TRUE(player->FindFightAppoint(c.who, c.round)) << c.who;
+    c.change(*who);
+    game->round += 2;
+    fights->_UpdateRound();
+    EXPECT_EQ(player->FindFightAppoint(c.who, c.round) != nullptr, c.stands) << c.who;
+    player->RemoveFightAppoint(c.who, c.round);
+    game->round -= 2;
+  }
+  EXPECT_EQ(player->FreePower(), player->Power());
+}
+
 TEST_F(FeudsTest, WhoeverHoldsThePlatformIsMarried) {
   const std::string target = "100020", boy = "100007";
   auto contest = [](const std::string& ids, int round) {
@@ -250,7 +283,27 @@ TEST_F(FeudsTest, PlacesGoToWarAndSendPresents) {
   }
   EXPECT_GT(mine->PlaceRole()->Money(), money);
   EXPECT_EQ(wars, 0);
-  Feeling(foe->PlaceRoleId())->SetFeelValue(-1000);
+  Ref<Place> stronger = places->GetPlace("10");
+  for (auto& place : {stronger, foe}) Feeling(place->PlaceRoleId())->SetFeelValue(-1000);
+  EXPECT_EQ(relations->WarWarning(), C::Format(27150, {stronger->DisplayName(), mine->DisplayName()}));
+  Feeling(stronger->PlaceRoleId())->SetFeelValue(0);
   relations->_UpdateRound();
   EXPECT_EQ(wars, 1);
+}
+
+TEST_F(FeudsTest, WhoeverLosesAHomeFindsARoofElsewhere) {
+  Start<FightSystem>();
+  auto places = Start<PlaceSystem>();
+  const std::string small = "15", strong = "10";
+  Ref<Place> mine = places->GetPlace(small);
+  player->JoinClass(mine.Get(), small);
+  game->SetPlace(small);
+  Ref<JsonObject> colleague = mine->GetMembers()[0]->Role()->ConfigRow();
+  EXPECT_EQ(RoleSystem::HomeName(colleague), mine->DisplayName());
+  places->GetPlace(strong)->FightPlace(small, true);
+  ASSERT_TRUE(places->PlaceDie(small));
+  EXPECT_EQ(player->ClassId(), "");
+  EXPECT_NE(game->PlaceId(), small);
+  EXPECT_NE(game->PlaceId(), strong);
+  EXPECT_NE(RoleSystem::HomeName(colleague), mine->DisplayName());
 }

@@ -32,6 +32,7 @@ TEST_F(FightsTest, DatedFightsStandInTheirOrderAndCanBeHadSooner) {
   driver.Tap("goFights/title");
   driver.Expect(Who(early).DisplayName());
   driver.Tap("death/content/0/btn");
+  driver.Expect(C::Text(24530));  // that it may be the end
   driver.Tap("UIDialogAppoint/btnPositive");
   SeeFight();
   EXPECT_TRUE(Me().FindFightAppoint(early, 5)->fighted);

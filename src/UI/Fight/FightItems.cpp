@@ -49,7 +49,7 @@ void UIOpponentItem::ShowState() {
 
 void UIOpponentItem::OnSelect(const std::string& child) {
   Ref<Role> opponent = Opponent();
-  if (child == "btn") UIDialogAppoint::ShowAppointed(opponent, {this, &UIOpponentItem::Fight});
+  if (child == "btn") UIDialogAppoint::ShowAppointed(opponent, {this, &UIOpponentItem::Fight}, IsToTheDeath());
   if (child == "icon") UIDialogAppoint::ShowInteract(opponent);
 }
 

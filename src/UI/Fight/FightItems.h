@@ -18,6 +18,7 @@ class UIOpponentItem : public ListCtrlItem {
   virtual bool Fought() const = 0;
   virtual std::string Line() const = 0;  // what else speaks for the fight, or against it
   virtual void Fight() = 0;
+  virtual bool IsToTheDeath() const { return false; }
   void ShowState();
 
  private:
@@ -33,6 +34,7 @@ class UIFightItem : public UIOpponentItem {
 
  protected:
   Found<FightAppoint> Appoint() const;
+  bool IsToTheDeath() const override { return true; }
   Ref<Role> Opponent() const override;
   bool Fought() const override;
   std::string Line() const override;

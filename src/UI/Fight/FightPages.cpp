@@ -20,7 +20,7 @@ MEMBERS(UIPageFightGroup, UIPageFightSingle)
 
 namespace {
 using GameUtil::Player;
-constexpr int kYearsLeft = 20068, kLastYear = 24025;
+constexpr int kYearsLeft = 20068, kLastYear = 24025, kRule = 24583, kNobody = 24587;
 }  // namespace
 
 void UIPageFight::OnActivate() {
@@ -56,9 +56,11 @@ void UIPageFightMarry::OnActivate() {
   textName->SetTextRaw(target->DisplayName());
   textPower->SetTextFormat({GameUtil::BigNumText(target->Power())});
   textRemainRound->SetTextFormatId(fights.marryRemainRound == 1 ? kLastYear : kYearsLeft, {fights.marryRemainRound});
-  const std::string why = fights.MarryRefusal();
-  textWhy->SetTextRaw(why);
+  const bool inIt = fights.marryWinRole == GameUtil::PlayerId || fights.marryChallRole == GameUtil::PlayerId;
+  const std::string why = inIt ? "" : fights.MarryRefusal();
+  textWhy->SetTextRaw(why.empty() ? C::Format(kRule, {target->DisplayName()}) : why);
   btnAppoint->SetInteractable(why.empty());
+  btnAppoint->Owner()->SetActive(!inIt);
   RefreshFighters();
 }
 
@@ -66,13 +68,12 @@ void UIPageFightMarry::RefreshFighters() {
   const std::string* fighters[]{&FightSystem::active->marryWinRole, &FightSystem::active->marryChallRole};
   for (size_t i = 0; i < std::size(fighters); ++i) {
     Ref<Role> fighter = fighters[i]->empty() ? nullptr : RoleSystem::active->GetRole(*fighters[i]);
-    textFighterNames[i]->SetTextRaw(fighter ? fighter->DisplayName() : "");
+    textFighterNames[i]->SetTextRaw(fighter ? fighter->DisplayName() : C::Text(kNobody));
     textFighterPowers[i]->SetTextRaw(fighter ? GameUtil::BigNumText(fighter->Power()) : "");
   }
 }
 
 void UIPageFightMarry::OnBtnAppoint() {
   FightSystem::active->MarryAppoint(true);
-  btnAppoint->SetInteractable(false);
-  RefreshFighters();
+  OnActivate();
 }

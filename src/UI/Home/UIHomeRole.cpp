@@ -5,21 +5,30 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/System/Fight/FightAppoint.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
+#include "GameFramework/Small/GameSmall.h"
 #include "UI/Common/IconCtrl.h"
 
 MEMBERS(UIHomeRole, ListCtrlItem, icon, name, tie, power, when)
 
-void UIHomeRole::Show(const Ref<Role>& who, const std::string& date) {
+void UIHomeRole::Show(const Ref<Role>& who) {
   data = who;
-  fights = !date.empty();
   name->SetTextRaw(who->DisplayName());
   icon->SetSprite(who->IconSprite());
-  when->SetTextRaw(date);
   ShowTie();
   ShowPower();
+}
+
+void UIHomeRole::ShowFight(FightAppoint& fight) {
+  constexpr int kInYears = 24518, kDue = 24001, kNextYear = 24002;
+  const bool open = fight.round == FightAppoint::AnyRound;
+  const int years = open ? 1 : fight.round - GameUtil::CurGame()->round;
+  figures = open ? Figures::Effort : Figures::Power;
+  Show(fight.Opponent());
+  when->SetTextRaw(years > 1 ? C::Format(kInYears, {years}) : C::Text(fight.IsDue() ? kDue : kNextYear));
 }
 
 Found<Role> UIHomeRole::Who() const { return dynamic_cast<Role*>(data.ToObject()); }
@@ -30,9 +39,11 @@ void UIHomeRole::ShowPower() {
   Ref<Role> who = Who();
   const std::string strength = GameUtil::BigNumText(who->Power());
   const int years = RelationSystem::YearsSinceBirth(who->tid);
+  if (figures == Figures::Effort) return power->SetTextRaw(Role::GetPropName("mind") + " -" + strength);
   power->SetTextRaw(years >= 0 ? C::Format(kAge, {years})
-                    : fights   ? C::Format(kPower, {strength})  // the date leaves room for less
-                               : C::Format(kWithForm, {strength, StringUtil::SignedText(who->AtkPercent())}));
+                    : figures == Figures::Power
+                        ? C::Format(kPower, {strength})  // the date leaves room for less
+                        : C::Format(kWithForm, {strength, StringUtil::SignedText(who->AtkPercent())}));
 }
 
 // One word beside the name: what ties them to the player, or how much of that there is by now.

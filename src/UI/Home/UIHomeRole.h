@@ -2,13 +2,15 @@
 #pragma once
 #include "Framework/System/UI/Ctrl/ListCtrlItem.h"
 
+class FightAppoint;
 class IconCtrl;
 class Role;
 class TextCtrl;
 
 class UIHomeRole : public ListCtrlItem {
  public:
-  void Show(const Ref<Role>& who, const std::string& date = "");  // of their fight
+  void Show(const Ref<Role>& who);
+  void ShowFight(FightAppoint& fight);  // with them: when it is, and what it holds back until then
   Found<Role> Who() const;
   void ShowPower();
   void ShowTie();
@@ -17,5 +19,5 @@ class UIHomeRole : public ListCtrlItem {
   friend struct MembersOf<UIHomeRole>;
   Weak<IconCtrl> icon;
   Weak<TextCtrl> name, tie, power, when;
-  bool fights = false;
+  enum class Figures { Form, Power, Effort } figures = Figures::Form;
 };

@@ -47,7 +47,16 @@ MEMBERS(UIPageHome, PageBase, listPlaceRoles, listAppointedRoles, goFights, btnA
 namespace {
 using GameUtil::Player;
 constexpr int kOpen = FightAppoint::AnyRound;
-constexpr int kNotYet = 2063, kArrangeAll = 24567, kFightAll = 24568;
+constexpr int kArrangeAll = 24567, kFightAll = 24568;
+
+// Those that wait for the player, and then those that have a day.
+std::vector<Ref<FightAppoint>> FightsToCome() {
+  auto fights = Player()->GetFightAppoints(kOpen);
+  for (auto& dated : Player()->GetFightAppointsExcept(kOpen)) fights.push_back(dated);
+  std::erase_if(fights, [](auto& fight) { return fight->fighted || !fight->Opponent(); });
+  return fights;
+}
+
 std::string Big(int64_t value) { return GameUtil::BigNumText(value); }
 void Open(const char* window) { GameUtil::ShowWindow(window); }
 void ShowLine(const Weak<TextCtrl>& text, const std::string& line) {
@@ -121,6 +130,7 @@ void UIPageHome::OnAwake() {
   for (auto* event : {Event::ThingLv, Event::ThingStar}) handle(event, {this, &UIPageHome::OnThingGrown});
   handle(Event::MemberDuty, {this, &UIPageHome::UpdateAction});
   handle(Event::PlaceName, {this, &UIPageHome::OnPlaceName});
+  handle(Event::PlaceRemove, {this, &UIPageHome::UpdateDesc});  // perhaps one's own
   handle(Event::PlaceSet, {this, &UIPageHome::OnNewPeople});
   handle(Event::PlaceAddRoundRole, {this, &UIPageHome::OnNewPeople});
   for (auto* event : {Event::TaskAdd, Event::TaskRemove, Event::TaskCount, Event::TaskOver})
@@ -311,22 +321,13 @@ void UIPageHome::UpdatePlace() {
 
 void UIPageHome::UpdateAppointed() {
   listAppointedRoles->Remove(-1);
-  for (auto& appoint : Player()->GetFightAppoints(kOpen)) AddAppointedItem(appoint.Get());
-  for (auto& appoint : Player()->GetFightAppointsExcept(kOpen))
-    if (!appoint->fighted) AddAppointedItem(appoint.Get());
+  for (auto& appoint : FightsToCome())
+    if (auto line = AddLine(listAppointedRoles)) line->ShowFight(*appoint);
   const int fights = listAppointedRoles->ItemCount();
   constexpr float kHead = 58, kLine = 56;
   goFights->SetActive(fights > 0);
   goFights->SetSize({goFights->Size().x, kHead + kLine * static_cast<float>(std::min(fights, 2))});
   ShowManyButtons();
-}
-
-void UIPageHome::AddAppointedItem(FightAppoint* appoint) {
-  auto role = appoint->Opponent();
-  if (!role) return;
-  const int years = appoint->round == kOpen ? 1 : appoint->round - GameUtil::CurGame()->round;
-  const std::string when = years > 1 ? C::Format(24518, {years}) : C::Text(appoint->IsDue() ? 24001 : 24002);
-  if (auto line = AddLine(listAppointedRoles)) line->Show(role, when);
 }
 
 // What one can do with a person stands in that person's dialog.
@@ -349,7 +350,6 @@ void UIPageHome::OnAppointedRoleSelect(int index, Ref<SceneObject> item) {
   if (appoint && appoint->IsDue())
     return UIDialogAppoint::ShowAppointed(opponent, {this, [this, appoint] { Fight(appoint); }}), void();
   UIDialogAppoint::ShowInteract(opponent);  // a day that is named comes by itself
-  if (appoint) UITip::ShowTip(kNotYet);
 }
 
 // Who waits for the end watches the fight.
@@ -444,8 +444,8 @@ void UIPageHome::OnRoleSetAppoint(Ref<FightAppoint> appoint, Ref<Role> role) {
   if (!role || role != Player()) return;
   ShowMind();
   UpdateAction();
+  if (std::ssize(FightsToCome()) != listAppointedRoles->ItemCount()) UpdateAppointed();
   if (!appoint || appoint->round != kOpen) return;
-  UpdateAppointed();
   if (auto line = LineOf(listPlaceRoles, appoint->role)) listPlaceRoles->Remove(line->Owner());
   ShowManyButtons();
 }
@@ -456,7 +456,11 @@ void UIPageHome::OnRoleSetPower(Ref<Role> role) {
     return UpdateDesc();
   }
   for (const auto& list : {listPlaceRoles, listAppointedRoles})
-    if (auto line = role ? LineOf(list, role->tid) : nullptr) return line->ShowPower();
+    if (auto line = role ? LineOf(list, role->tid) : nullptr) {
+      line->ShowPower();
+      if (list == listAppointedRoles) ShowMind();  // some of it waits for them
+      return;
+    }
 }
 
 void UIPageHome::OnFeel(Ref<RoleFeel> feel) {

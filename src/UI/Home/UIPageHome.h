@@ -75,7 +75,6 @@ class UIPageHome : public PageBase {
 
  private:
   void AddPlaceRole(Role* role);
-  void AddAppointedItem(FightAppoint* appoint);
   void ShowTieWith(const std::string& id);
   void ShowManyButtons();
   void ShowHealth();

@@ -15,6 +15,7 @@
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/EventLog.h"
+#include "Game/System/Fight/FightAppoint.h"
 #include "Game/System/Map/Map.h"
 #include "Game/System/Map/MapSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
@@ -32,7 +33,7 @@ MEMBERS(UIDialogAppoint, UIDialog, list, icon, textPower, textPlace, textRank, t
 namespace {
 using GameUtil::Player;
 const std::string& Mine = GameUtil::PlayerId;
-constexpr int kKeptBack = 24558, kReadiness = 24559;
+constexpr int kKeptBack = 24558, kReadiness = 24559, kNextYear = 2063, kToTheDeath = 24582, kOneWalksHome = 24530;
 
 Found<Map> CurrentMap() { return MapSystem::active ? MapSystem::active->CurrentMap() : nullptr; }
 
@@ -47,6 +48,15 @@ std::string BondsOf(Role& role) {
       bonds.push_back(C::Format(kBond, {StringUtil::Headline(what), Role::GetRoleName(id)}));
     }
   return Join(Common::CurrentLanguage() == Language::English ? ", " : "　", bonds);
+}
+
+// About the fight that the player will have with somebody.
+std::string WhatIsAgreed(Role& role) {
+  if (auto open = Player()->FindFightAppoint(role.id, FightAppoint::AnyRound))
+    return C::Format(open->IsDue() ? kKeptBack : kNextYear, {GameUtil::BigNumText(role.Power())});
+  const auto dated = Player()->GetFightAppointsExcept(FightAppoint::AnyRound);
+  const bool named = std::ranges::any_of(dated, [&](auto& fight) { return fight->tid == role.id && !fight->fighted; });
+  return named ? C::Text(kToTheDeath) : "";
 }
 
 bool HoldsPoison(Role& role) {
@@ -69,9 +79,10 @@ Found<UIDialogAppoint> UIDialogAppoint::ShowAppoint(const Ref<Role>& who, GameCa
   return dialog;
 }
 
-Found<UIDialogAppoint> UIDialogAppoint::ShowAppointed(const Ref<Role>& who, GameCallback callback) {
+Found<UIDialogAppoint> UIDialogAppoint::ShowAppointed(const Ref<Role>& who, GameCallback callback, bool toTheDeath) {
   auto dialog = ShowRole(who);
   if (!dialog) return nullptr;
+  dialog->toTheDeath = toTheDeath;
   dialog->SetNegativeButton("", {});
   dialog->SetPositiveButton(2007, std::move(callback));
   dialog->ShowReadiness();
@@ -105,7 +116,7 @@ void UIDialogAppoint::OnShow() {
   if (!role) return Hide();
   btnNegative->SetActive(false);
   SetPositiveButton(21112, {});  // until the opener says otherwise
-  ShowStake("");
+  ShowStake(WhatIsAgreed(*role));
   btnMend->SetActive(false);
   ShowTitle();
   icon->SetSprite(role->IconSprite());
@@ -216,7 +227,8 @@ void UIDialogAppoint::ShowStake(const std::string& text) {
 // How the player would go into the fight. Who isn't whole can mend first.
 void UIDialogAppoint::ShowReadiness() {
   Role& me = *Player();
-  ShowStake(C::Format(kReadiness, {GameUtil::BigNumText(me.Power()), me.SpPercent()}));
+  const std::string ready = C::Format(kReadiness, {GameUtil::BigNumText(me.Power()), me.SpPercent()});
+  ShowStake(toTheDeath ? C::Text(kOneWalksHome) + "\n" + ready : ready);
   btnMend->SetActive(me.Sp() < me.HpMax());
 }
 

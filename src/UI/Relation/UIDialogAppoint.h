@@ -17,7 +17,7 @@ class UIDialogAppoint : public UIDialog {
 
   // The button to press arranges a fight, begins an arranged one, or only closes.
   static Found<UIDialogAppoint> ShowAppoint(const Ref<Role>& role, GameCallback callback);
-  static Found<UIDialogAppoint> ShowAppointed(const Ref<Role>& role, GameCallback callback);
+  static Found<UIDialogAppoint> ShowAppointed(const Ref<Role>& role, GameCallback callback, bool toTheDeath = false);
   static Found<UIDialogAppoint> ShowInteract(const Ref<Role>& role);
   static Found<UIDialogAppoint> ShowRole(const Ref<Role>& role);
 
@@ -56,6 +56,7 @@ class UIDialogAppoint : public UIDialog {
   void ShowStake(const std::string& text);
   void ShowReadiness();
 
+  bool toTheDeath = false;
   Weak<ListCtrl> list;
   Weak<Image> icon;
   Weak<TextCtrl> textPower, textPlace, textRank, textFeel, textDesc, textStake;

@@ -62,7 +62,7 @@ void UIRelation::OnTab(int index) {
   // Only between people who are grown up, and only while there is somebody.
   btnLove->SetActive(type == RoleFeel::Lover &&
                      std::ranges::any_of(roleIds, [](auto& id) { return RelationSystem::MayLove(Mine, id); }));
-  btnTeam->SetActive(type != 0);
+  btnTeam->SetActive(type != 0 && type != RoleFeel::Hatred);
   ShowTeamPower();
   ShowType();
 }

@@ -1,6 +1,7 @@
 #include "UI/Relation/UIRoleAttack.h"
 
 #include "Engine/UI/Image.h"
+#include "Framework/System/UI/Ctrl/ButtonCtrl.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UITip.h"
@@ -12,7 +13,7 @@
 #include "Game/System/Role/RoleSystem.h"
 #include "UI/Thing/UIThingSelItem.h"
 
-MEMBERS(UIRoleAttack, UIWindow, textTitle, textName, icon, listThings, tip, OnBtnAttack)
+MEMBERS(UIRoleAttack, UIWindow, textTitle, textName, icon, listThings, tip, btnAttack, OnBtnAttack)
 
 namespace {
 bool CanAttackWith(Thing& thing) {
@@ -49,6 +50,7 @@ void UIRoleAttack::UpdateList() {
   for (int i = 0; i < listThings->ItemCount(); ++i)
     if (auto item = listThings->Get<UIThingSelItem>(i); item && item->Thing()) item->SetNumber(item->Thing()->count);
   tip->SetActive(things.empty());
+  btnAttack->SetInteractable(!things.empty());
 }
 
 void UIRoleAttack::OnItemSel(Ref<UIThingSelItem> item, bool selected) {

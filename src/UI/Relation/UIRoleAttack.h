@@ -5,6 +5,7 @@
 class Image;
 class ListCtrl;
 class TextCtrl;
+class ButtonCtrl;
 class UIThingSelItem;
 
 class UIRoleAttack : public UIWindow {
@@ -24,6 +25,7 @@ class UIRoleAttack : public UIWindow {
   Weak<Image> icon;
   Weak<ListCtrl> listThings;
   Weak<SceneObject> tip;
+  Weak<ButtonCtrl> btnAttack;
   std::string roleId, roleKey;  // of the parameter: "id;key"
   Weak<UIThingSelItem> chosen;  // one at a time
 };

@@ -126,7 +126,12 @@ void UIRoleGive::OnUniqueCount(const std::string& tid, int count) {
   ShowTotals();
 }
 
-int UIRoleGive::Most(Thing& thing) { return thing.count; }
+// One's own place and one's child keep all of it. Everybody else uses it up, and is pleased by so much a year.
+int UIRoleGive::Most(Thing& thing) {
+  const bool kept = (receiver->IsClass() && receiver->InPlayerClass()) ||
+                    RelationSystem::active->IsParent(GameUtil::PlayerId, receiver->tid);
+  return kept ? thing.count : std::clamp(Suggest(thing), 1, std::max(1, thing.count));
+}
 
 // As many as please without being wasted.
 int UIRoleGive::Suggest(Thing& thing) {

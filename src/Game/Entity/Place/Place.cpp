@@ -228,7 +228,9 @@ void Place::LendEntryThing(bool joined) {
     auto item = As<ThingItem>(Ref<Thing>(player->FindThingByTid(id)));
     if (!item || item->Level() > 1) return;
     player->RemoveThing(id, 1);
-    EventLog::Bad(C::Format(4272, {Thing::GetShowName(id)}), DisplayName());
+    constexpr int kAskedBack = 4272, kGoneWithIt = 24585;
+    const bool perished = PlaceSystem::active && PlaceSystem::active->PlaceDie(tid);
+    EventLog::Bad(C::Format(perished ? kGoneWithIt : kAskedBack, {Thing::GetShowName(id)}), DisplayName());
   }
 }
 

@@ -227,10 +227,10 @@ void Role::GiveGifts(const Gifts& gifts, Role* receiver, int feelCap) {
   OnOnePage("gifts", [&] {
     Args told{receiver->DisplayName(), raw, StringUtil::SignedText(int64_t{now} - old)};
     if (contribution) told.push_back(contribution);
-    EventLog::Good(C::Format(contribution ? 3783 : 3150, told), C::Text(kVisit));
+    EventLog::Aside(C::Format(contribution ? 3783 : 3150, told), C::Text(kVisit));
     record->SetFeel(now);
-    if (!liked.empty()) EventLog::Good(C::Format(4450, {C::List(liked)}), receiver->DisplayName());
-    if (!disliked.empty()) EventLog::Bad(C::Format(4451, {C::List(disliked)}), receiver->DisplayName());
+    if (!liked.empty()) EventLog::Aside(C::Format(4450, {C::List(liked)}));
+    if (!disliked.empty()) EventLog::Aside(C::Format(4451, {C::List(disliked)}));
     Common::Emit(Event::RoleGive, {this, receiver, ToValue(gifts)});
   });
 }

@@ -52,11 +52,13 @@ void RoleState::ApplyEffects(const std::vector<std::string>& effects, bool recor
   if (record) this->record = Join(" ", undo);
   if (texts.empty()) return;
 
-  // What harms others is good news.
+  // What goes on in others is told once, with what was done to them.
   const bool ours = role->IsPlayer || (RelationSystem::active && RelationSystem::active->IsFriendOf(role->tid, ""));
-  const bool good = (firstAmount > 0) == (ours || Column("param5").ToInt() > 9);
   const std::string line = C::Format(textId, {DisplayName(), role->DisplayName(), C::List(texts)});
-  (good ? EventLog::Good : EventLog::Bad)(line, C::Text(Title), "", nullptr, "", nullptr);
+  if (ours)
+    EventLog::Log(firstAmount > 0 ? EventLog::LogType::Good : EventLog::LogType::Bad, line, C::Text(Title));
+  else if (round == 0)
+    EventLog::Figures(line);
   Common::Emit(Event::RoleStateProp, {this, ToValue(texts)});
 }
 

@@ -18,11 +18,12 @@
 #include "Game/System/Fight/FightSystem.h"
 #include "Game/System/Map/MapSystem.h"
 #include "Game/System/Place/PlaceSystem.h"
+#include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 
 namespace {
-constexpr int kNothing = 2066, kWar = 3785;
+constexpr int kNothing = 2066;
 
 std::string Listed(const std::vector<Ref<Thing>>& things) {
   std::vector<std::string> texts;
@@ -48,6 +49,9 @@ int LosePeople(Place* place, float least, float most) {
   place->SetPeople(place->People() - lost);
   return lost;
 }
+
+// What didn't change isn't told.
+std::string PeopleText(int lost) { return lost > 0 ? C::Format(24590, {lost}) : ""; }
 
 // `from` is who was beaten with it. True when the receiver took it.
 void HandOver(const Ref<Thing>& thing, Role* receiver) {
@@ -116,7 +120,6 @@ std::string BattleInfo::SideName(size_t side) {
   return Leader(side)->DisplayName() + (roleIds[side].size() == 1 ? "" : C::Text(3502));
 }
 
-// What didn't change isn't told.
 std::string BattleInfo::HpText() {
   return playerHp == 0 ? "" : C::Format(24555, {(playerHp < 0 ? "" : "+") + std::to_string(playerHp)});
 }
@@ -204,13 +207,15 @@ void BattleInfo::SettleLoss(Role* self, Role* enemy) {
 // --- Between places
 
 namespace {
-// Nobody goes on living where nothing is left: who won goes home, and who lost finds another roof.
-void LeaveRuins() {
+// Nobody goes on living where nothing is left: who won goes home, and who lost finds a roof that isn't the winner's. ""
+// for who lives somewhere else.
+std::string NewRoof(const std::string& lost, const std::string& winner) {
   auto game = GameUtil::CurGame();
-  auto places = PlaceSystem::active.Get();
-  if (!game || !game->player || !places->PlaceDie(game->PlaceId())) return;
-  const std::string own = game->player->ClassId();
-  game->SetPlace(own.empty() ? Common::OneOf(places->PlaceIds()) : own);
+  if (!game || !game->player || game->PlaceId() != lost) return "";
+  if (const std::string own = game->player->ClassId(); !own.empty() && own != lost) return own;
+  Ids roofs = PlaceSystem::active->PlaceIds();
+  std::erase_if(roofs, [&](auto& id) { return id == lost || id == winner; });
+  return Common::OneOf(roofs);
 }
 }  // namespace
 
@@ -219,27 +224,25 @@ void BattleInfo::SettlePlaces(Role* self, Role* enemy) {
   if (!attacker || !defender) return;
   const bool ours = self->InPlayerClass(), theirs = enemy->InPlayerClass();
   const std::string from = attacker->DisplayName(), against = defender->DisplayName();
-  auto tell = [&](EventLog::LogType kind, int text, int lost = 0) {
-    EventLog::Tell(kind, C::Format(text, {from, against, "", GameUtil::BigNumText(-int64_t{lost}, 0, true)}),
-                   C::Text(kWar));
-  };
-  using Kind = EventLog::LogType;
   if (winGroup != 0) {
-    if (ours) return tell(Kind::Bad, 3788, LosePeople(attacker.Get(), 0.3f, 0.5f));
-    if (theirs) return tell(Kind::Good, 4452, LosePeople(defender.Get(), 0.05f, 0.15f));
-    return tell(Kind::Log, 24530);
+    const std::string failed = C::Format(3788, {from, against});
+    if (ours) return EventLog::Moment("败", failed, PeopleText(LosePeople(attacker.Get(), 0.3f, 0.5f)));
+    if (theirs) return RelationSystem::active->TellRaid(from, against, LosePeople(defender.Get(), 0.05f, 0.15f));
+    return EventLog::News(failed);
   }
   lostPlace = defender->tid;
+  const std::string roof = NewRoof(lostPlace, attacker->tid);
   if (ours) {
     Plunder(attacker.Get(), defender.Get());
-    return LeaveRuins();
+  } else {
+    if (theirs || !roof.empty())
+      EventLog::Moment("拆", C::Format(24532, {from, against}),
+                       roof.empty() ? "" : C::Format(24584, {Place::GetPlaceName(roof)}));
+    else
+      EventLog::News(C::Format(24531, {from, against}));
+    PlaceSystem::active->RemovePlace(lostPlace, attacker->tid);
   }
-  if (theirs)
-    EventLog::Moment("拆", C::Format(24532, {from, against}));
-  else
-    tell(Kind::Log, 24531);
-  PlaceSystem::active->RemovePlace(defender->tid, attacker->tid);
-  LeaveRuins();
+  if (!roof.empty()) GameUtil::CurGame()->SetPlace(roof);
 }
 
 // All that can be carried, for the player's place.
@@ -259,25 +262,24 @@ void BattleInfo::Plunder(Place* winner, Place* loser) {
       }
     }
   const int lost = LosePeople(winner, 0.1f, 0.3f);
-  EventLog::Good(C::Format(3787, {winner->DisplayName(), loser->DisplayName(), Listed(loot),
-                                  GameUtil::BigNumText(-int64_t{lost}, 0, true)}),
-                 C::Text(kWar));
+  auto leader = winner->GetMember(GameUtil::PlayerId);
+  const bool led = leader && leader->IsLeader();
+  const int base = Place::GoodsBasePrice();
+  const int merit =
+      led && base > 0
+          ? Truncate(C::GlobalFloat(Constant::LootMerit) * static_cast<float>(money) / static_cast<float>(base))
+          : 0;
+  std::string gains = C::Format(3787, {Listed(loot)});
+  if (lost > 0) gains += "\n" + PeopleText(lost);
+  if (merit > 0) gains += "\n" + C::Format(4029, {GameUtil::BigNumText(merit, 1, true)});
+  EventLog::Moment("胜", C::Format(24531, {winner->DisplayName(), loser->DisplayName()}), gains);
+
   const int64_t good = TruncateLong(C::GlobalFloat(Constant::BeatenFameShare) * static_cast<double>(loser->Good()));
   PlaceSystem::active->RemovePlace(loser->tid, winner->tid);
   if (auto store = winner->PlaceRole())
     for (auto& thing : loot) HandOver(thing, store.Get());
-
-  auto leader = winner->GetMember(GameUtil::PlayerId);
-  if (!leader || !leader->IsLeader()) return;
+  if (!led) return;
   GameSmall::AddStat("killClass");
-  const int base = Place::GoodsBasePrice();
-  const int merit =
-      base > 0 ? Truncate(C::GlobalFloat(Constant::LootMerit) * static_cast<float>(money) / static_cast<float>(base))
-               : 0;
-  if (merit >= 1) {
-    leader->AddContri(merit);
-    EventLog::Good(C::Format(4029, {leader->Role()->DisplayName(), GameUtil::BigNumText(merit, 1, true)}),
-                   winner->DisplayName());
-  }
+  if (merit > 0) leader->AddContri(merit);
   winner->SetGood(ClampToInt(winner->Good() - good));
 }

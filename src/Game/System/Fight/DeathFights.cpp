@@ -114,7 +114,7 @@ std::string FightSystem::DeathWarning() {
   constexpr int kComing = 24517, kNotWhole = 24560;
   const int next = GameUtil::CurGame()->round + 1;
   for (auto& appoint : Dated(*player()))
-    if (auto who = appoint->round <= next ? appoint->Opponent() : nullptr) {
+    if (auto who = appoint->round <= next && !appoint->WhyOff() ? appoint->Opponent() : nullptr) {
       const std::string coming = C::Format(kComing, {who->DisplayName()});
       const int stamina = player()->SpPercent();
       return stamina < 100 ? C::Format(kNotWhole, {coming, stamina}) : coming;

@@ -3,6 +3,8 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/Record.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 
@@ -42,4 +44,19 @@ int FightAppoint::NeedPower(Role* opponent, int round) { return round == AnyRoun
 bool FightAppoint::IsDue() {
   auto game = GameUtil::CurGame();
   return game && round == AnyRound && appointRound < game->round;
+}
+
+// A day is named between people who can't stand each other; without one, friends may have it out as well. Whoever has
+// become far stronger waits a year for the player to come all the same.
+int FightAppoint::WhyOff() {
+  constexpr int kForbidden = 24579, kMadePeace = 24580, kOutgrown = 24581, kFarStronger = 4;
+  auto opponent = Opponent();
+  Role& me = *GameUtil::Player();
+  if (!opponent || !opponent->MayFight() || !me.MayFight()) return kForbidden;
+  if (round == AnyRound) {
+    const bool waited = appointRound < GameUtil::CurGame()->round - 1;
+    return waited && opponent->Power() / kFarStronger > me.Power() ? kOutgrown : 0;
+  }
+  const int ties = RelationSystem::active ? RelationSystem::active->GetSpecialRelation(me.tid, opponent->tid) : 0;
+  return ties & RoleFeel::AllGood ? kMadePeace : 0;
 }

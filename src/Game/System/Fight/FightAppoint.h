@@ -25,6 +25,9 @@ class FightAppoint : public BaseObject {
   static int NeedPower(Role* opponent, int round);
   bool IsDue();  // open, and from an earlier year
 
+  // Why it won't be had any more: a text that names the opponent, or 0.
+  int WhyOff();
+
  private:
   Weak<Role> opponent_;
 };

@@ -6,10 +6,11 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/Record.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/System/Event/EventLog.h"
 #include "Game/System/Fight/FightAppoint.h"
 #include "GameFramework/Small/GameSmall.h"
 
-MEMBERS(FightSystem, GameSystem)
+MEMBERS(FightSystem, GameSystem, CallOffFights)
 
 namespace {
 void Mark(Ids& list, const std::string& id, bool on) {
@@ -45,6 +46,7 @@ void FightSystem::SetHasFightedRole(const std::string& id, bool value) { Mark(ha
 void FightSystem::_UpdateRound() {
   GameSystem::_UpdateRound();
   playerFightRound = 0;
+  CallOffFights();
   UpdateDieFights();
   if (GameUtil::CurGame()->Over()) return;
   UpdateMarry();
@@ -54,6 +56,23 @@ void FightSystem::_UpdateRound() {
 
 void FightSystem::OnRoleBattle(const std::string& a, const std::string& b) {
   playerFightRound += a == GameUtil::PlayerId || b == GameUtil::PlayerId;
+}
+
+// An arranged fight holds back effort until it is had, so one that won't be had is let go.
+void FightSystem::CallOffFights() {
+  auto me = player();
+  if (!me || GameUtil::CurGame()->Over()) return;
+  for (auto& appoint : me->GetFightAppointsExcept(0)) {
+    const int why = appoint->fighted ? 0 : appoint->WhyOff();
+    if (!why) continue;
+    me->RemoveFightAppoint(appoint->tid, appoint->round);
+    if (auto opponent = appoint->Opponent()) EventLog::News(C::Format(why, {opponent->DisplayName()}));
+  }
+}
+
+// Once all has been said about it.
+void FightSystem::OnPlayerRelation() {
+  if (!CallWaits("CallOffFights")) CallLater("CallOffFights", 0);
 }
 
 // Nobody waits for who is gone.
@@ -72,6 +91,7 @@ void FightSystem::OnAwake() {
   GameSystem::OnAwake();
   handle(Event::RoleRemove, {this, &FightSystem::OnRoleRemove});
   handle(Event::RoleBattle, {this, &FightSystem::OnRoleBattle});
+  handle(Event::PlayerRelation, {this, &FightSystem::OnPlayerRelation});
 }
 
 void FightSystem::_Init() {

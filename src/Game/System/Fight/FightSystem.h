@@ -77,9 +77,13 @@ class FightSystem : public GameSystem {
   void Fields(Record& r) override;
 
  protected:
+  friend struct MembersOf<FightSystem>;
   void OnAwake() override;
   void OnRoleRemove(const std::string& gone, Ref<JsonObject> row);
   void OnRoleBattle(const std::string& a, const std::string& b);
+
+  void OnPlayerRelation();
+  void CallOffFights();
 
   void ReadFamous();
   void ReadDeathFights();

@@ -36,9 +36,13 @@ void Mourn(const std::string& lost) {
   auto row = places ? places->GetPlaceData(lost) : nullptr;
   if (!row) return;
   const std::string own = GameUtil::Player()->ClassId();
+  bool anybody = false;
   for (auto& id : places->GetGoodPlaces(places->GetPlaceGoodType(lost)))
-    if (auto other = id == own || id == lost ? nullptr : places->GetPlaceData(id))
+    if (auto other = id == own || id == lost ? nullptr : places->GetPlaceData(id)) {
       ChangeFeeling(other->Text("role"), -100 * row->Int("quality"));
+      anybody = true;
+    }
+  if (anybody) EventLog::TellOnce(EventLog::LogType::Bad, C::Text(24591), C::Text(kTitle));
 }
 
 // Whoever was beaten, and the three who come after him at his place.
@@ -69,7 +73,7 @@ void RelationSystem::LetTimePass(RoleFeel& feel) {
 }
 
 void RelationSystem::UpdateHostility() {
-  constexpr int kDeedsAYear = 5, kAtItAgain = 21100;
+  constexpr int kDeedsAYear = 5, kAtItAgain = 21100, kPeopleLost = 24590;
   int deeds = 0;
   for (auto& feel : GetFeels(GameUtil::PlayerId)) {  // what somebody does may open new books
     if (!feel->parent) continue;                     // gone with a place that was beaten
@@ -84,8 +88,10 @@ void RelationSystem::UpdateHostility() {
   std::vector<std::string> lost;
   for (auto [key, amount] : {std::pair("hp", more.hp), {"money", more.money}})
     if (amount > 0) lost.push_back(Role::GetPropName(key) + " -" + std::to_string(amount));
-  if (!lost.empty())
-    EventLog::Figures(C::Format(kAtItAgain, {C::List({more.by.begin(), more.by.end()}), C::List(lost)}));
+  if (more.people > 0) lost.push_back(C::Format(kPeopleLost, {more.people}));
+  if (lost.empty()) return;
+  const std::string all = C::List(lost);
+  EventLog::Figures(more.by.empty() ? all : C::Format(kAtItAgain, {C::List({more.by.begin(), more.by.end()}), all}));
 }
 
 // Places that hate the player's come for it; a much weaker one of the same kind sends presents.
@@ -103,16 +109,26 @@ void RelationSystem::ClassHostility(RoleFeel& feel, const std::string& placeRole
   }
 }
 
+// Of several that may come, the strongest is the one to think of.
 std::string RelationSystem::WarWarning() {
-  Ref<Place> mine = player()->IsClassLeader() ? player()->ClassPlace() : nullptr;
+  Ref<Place> mine = player()->IsClassLeader() ? player()->ClassPlace() : nullptr, worst;
   if (!mine) return "";
   for (auto& feel : GetFeels(GameUtil::PlayerId)) {
     const std::string who = feel->parent ? feel->parent->roleId : "";
     if (feel->Feel() >= kWarFeel || who == mine->PlaceRoleId() || Role::KindOfId(who) != RoleKind::Class) continue;
-    if (auto other = PlaceSystem::active->GetPlaceByRid(who))
-      return C::Format(27150, {other->DisplayName(), mine->DisplayName()});
+    auto other = PlaceSystem::active->GetPlaceByRid(who);
+    if (other && (!worst || other->TotalPower() > worst->TotalPower())) worst = other;
   }
-  return "";
+  return worst ? C::Format(27150, {worst->DisplayName(), mine->DisplayName()}) : "";
+}
+
+void RelationSystem::TellRaid(const std::string& by, const std::string& place, int people) {
+  static constexpr int kStories[]{4452, 24588, 24589};
+  harm.people += people;
+  if (const int story = NextStory(kStories))
+    EventLog::Tell(EventLog::LogType::Good, C::Format(story, {by, place}), C::Text(3785));
+  else
+    harm.by.insert(by);
 }
 
 void RelationSystem::PayTribute(Place& from, Place& to) {
@@ -156,10 +172,15 @@ bool RelationSystem::NameADay(RoleFeel& feel, Role& foe) {
 }
 
 // Each way to hurt somebody is a story once. After that it only counts, and the year sums it up.
-void RelationSystem::TellDeed(std::span<const int> stories, Role& foe, int lost, int& sum) {
+int RelationSystem::NextStory(std::span<const int> stories) {
   for (const int story : stories)
-    if (toldLines[std::to_string(story)]++ == 0)
-      return EventLog::Tell(EventLog::LogType::Bad, C::Format(story, {foe.DisplayName(), lost}), C::Text(kTitle));
+    if (toldLines[std::to_string(story)]++ == 0) return story;
+  return 0;
+}
+
+void RelationSystem::TellDeed(std::span<const int> stories, Role& foe, int lost, int& sum) {
+  if (const int story = NextStory(stories))
+    return EventLog::Tell(EventLog::LogType::Bad, C::Format(story, {foe.DisplayName(), lost}), C::Text(kTitle));
   harm.by.insert(foe.DisplayName());
   sum += lost;
 }

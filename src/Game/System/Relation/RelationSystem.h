@@ -56,6 +56,7 @@ class RelationSystem : public GameSystem {
 
   // The place that may come for the player's own in a year, in words; "" when none hates it enough.
   std::string WarWarning();
+  void TellRaid(const std::string& by, const std::string& place, int people);  // that the player's place held out
 
   // What was done this year, by role or place.
   bool TeamMark(const std::string& id);
@@ -135,6 +136,7 @@ class RelationSystem : public GameSystem {
   bool NameADay(RoleFeel& feel, Role& foe);
   bool Ambush(Role& foe);
   bool Rob(Role& foe);
+  int NextStory(std::span<const int> stories);
   void TellDeed(std::span<const int> stories, Role& foe, int lost, int& sum);
   void LetTimePass(RoleFeel& feel);
   void PayUpkeep();
@@ -145,7 +147,7 @@ class RelationSystem : public GameSystem {
   OrderedMap<int> talkCount, giftFeel;
   struct Harm {
     std::set<std::string> by;
-    int hp = 0, money = 0;
+    int hp = 0, money = 0, people = 0;
   } harm;                                  // this year, beside what was told
   OrderedMap<int> talksInLife, toldLines;  // by person, and by text
   Ids createRelationMark, teamMark, classMark, playMark, attackMark, makeLoveMark, inviteClassMark, promoteClassMark,

@@ -6,6 +6,7 @@
 #include "Game/Common/ModUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
@@ -82,8 +83,11 @@ std::string RoleSystem::HomeOf(const Ref<JsonObject>& row) {
 }
 
 std::string RoleSystem::HomeName(const Ref<JsonObject>& row) {
+  constexpr int kOnceOf = 24586;
   const std::string home = HomeOf(row);
-  return Value(home).ToInt() > 0 ? Place::GetPlaceName(home) : "";
+  if (Value(home).ToInt() <= 0) return "";
+  const std::string name = Place::GetPlaceName(home);
+  return PlaceSystem::active && PlaceSystem::active->PlaceDie(home) ? C::Format(kOnceOf, {name}) : name;
 }
 
 bool RoleSystem::LivesAt(const Ref<JsonObject>& row, const std::string& placeId) {
