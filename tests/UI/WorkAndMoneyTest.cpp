@@ -25,7 +25,7 @@ struct WorkAndMoneyTest : GrownLife {
 
 TEST_F(WorkAndMoneyTest, BetterPaidWorkIsOneTapAwayAndChosen) {
   Me().SetStar(5);
-  Me().SetProp("atk", 20000);
+  Me().AddPowerPoints(5000, PropSource::Event, 0);
   places.ChooseWork(GameUtil::CurGame()->PlaceId(), "0");
   EXPECT_FALSE(Told("47700")) << "nobody is told in their first year";
   Since("same", 3);
@@ -62,4 +62,21 @@ TEST_F(WorkAndMoneyTest, MoneyThatLiesHearsOfThePieceThatDoesMost) {
   EXPECT_TRUE(bought->eq);
   EXPECT_NEAR(Me().Power(), before * (100 + better.gain) / 100, before / 50);
   EXPECT_LT(BetterGear::For(Me()).gain, better.gain);
+}
+
+TEST_F(WorkAndMoneyTest, AHigherChairIsOneTapAway) {
+  auto place = places.GetPlace("2");
+  auto member = place->AddMember(Me().tid, MemberType::Worker);
+  Me().SetClassId("2");
+  ReadOn();
+  EXPECT_FALSE(Told("47710"));
+  member->SetContri(1000);
+  Me().SetStar(4);
+  Me().SetFame(50);
+  Me().AddPowerPoints(5000, PropSource::Event, 0);
+  ASSERT_TRUE(Told("47710"));
+  driver.Tap("\"yours\"");
+  driver.Tap("UIPlaceRole/BtnModify");
+  EXPECT_EQ(member->PosCode(), 200);
+  ReadOn();
 }

@@ -18,7 +18,7 @@
 #include "GameFramework/Account/DataSystem.h"
 
 MEMBERS(UIPagePlacePosSelf, MemberPage, dropPos, inputPay, textCond, textGet, textContri, textPayContri, btnPay, togPay,
-        pay, OnBtnModify, OnBtnPay, OnBtnPayCalc, OnBtnLeave)
+        pay, btnModify, OnBtnModify, OnBtnPay, OnBtnPayCalc, OnBtnLeave)
 
 namespace {
 constexpr int kMostPay = 100000000;
@@ -34,18 +34,20 @@ void UIPagePlacePosSelf::OnStartHook() {
 
 void UIPagePlacePosSelf::Refresh() {
   posNames = member->place->GetPosNames();
-  posIndex = -1;
+  const bool asked = RelationSystem::active->PromoteClassMark(member->tid);
+  const int offered = asked ? member->PosCode() : member->PostInReach();
   std::vector<std::string> names;
+  int chosen = -1;
   for (auto& [code, name] : posNames) {
-    if (code == member->PosCode()) posIndex = static_cast<int>(names.size());
+    if (code == offered) chosen = static_cast<int>(names.size());
     names.push_back(name);
   }
   dropPos->ClearOptions();
   dropPos->AddOptions(names);
-  dropPos->SetValue(posIndex);
-  OnPosChanged();
   inputPay->SetText(std::to_string(member->Pay()));
   pay->SetActive(member->Pay() != member->PosWorth());  // else there is nothing to settle
+  dropPos->SetValue(chosen);
+  OnPosChanged();
   textContri->SetTextFormat({member->Contri()});
   textPayContri->SetTextFormat({Place::PayContriCost()});
   togPay->SetSilently(App::Data()->PlaceAutoPay());
@@ -59,7 +61,9 @@ int UIPagePlacePosSelf::ChosenCode() const {
 
 void UIPagePlacePosSelf::OnPosChanged() {
   auto pos = member ? member->place->GetPos(ChosenCode()) : nullptr;
-  textCond->Owner()->SetActive(pos && dropPos->GetValue() != posIndex);
+  const bool other = pos && ChosenCode() != member->PosCode();
+  textCond->Owner()->SetActive(other);
+  btnModify->SetActive(other || pay->ActiveSelf());
   textGet->Owner()->SetActive(!!pos);
   if (!pos) return;
   textCond->SetTextFormat({pos->GetNeedText()});

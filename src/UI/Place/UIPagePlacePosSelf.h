@@ -37,6 +37,6 @@ class UIPagePlacePosSelf : public MemberPage {
   Weak<ButtonCtrl> btnPay;
   Weak<Toggle> togPay;
   Weak<SceneObject> pay;                // where other wages than the usual are set right
+  Weak<SceneObject> btnModify;          // while there is something to ask for
   std::map<int, std::string> posNames;  // by code
-  int posIndex = -1;                    // the post that the player holds
 };

@@ -42,6 +42,7 @@ class PlaceMember : public Object {
   // people fight: ask before.
   bool MustBeatLeader(int code);
   void SeekPost(int code);
+  int PostInReach();  // the highest that it would get now, short of leading; its own when there is none above
   void SeekPay(int money);
   // What the leader gives to others: any post below their own that somebody is good enough for. It costs nothing.
   std::string AppointRefusal(int code);  // "" when it can be given

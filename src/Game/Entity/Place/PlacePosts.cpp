@@ -188,6 +188,14 @@ void PlaceMember::SeekPost(int code) {
   Role()->Fight(place->GetLeader()->Role(), {this, settle}, 0, 2006, 2008, 2007);
 }
 
+int PlaceMember::PostInReach() {
+  int post = PosCode();
+  for (int rank = PosIndex() + 1; rank < place->posMax - 1; ++rank)
+    if (const int code = place->PosCodeOfIndex(rank); place->CheckPromote(this, code) == Place::PromoteResult::OK)
+      post = code;
+  return post;
+}
+
 void PlaceMember::TakePost(int code) {
   const std::string who = Role()->DisplayName();
   if (!place->Promote(this, code, true)) return;  // who said why not

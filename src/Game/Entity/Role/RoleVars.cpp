@@ -116,12 +116,8 @@ Text BetterPaid(const Text& moreStars) {
 Text BetterPost(Role& role) {
   auto place = role.ClassPlace();
   auto member = place ? place->GetMember(role.tid) : nullptr;
-  int post = 0;
-  for (int rank = member ? member->PosIndex() + 1 : 0; member && rank < place->posMax - 1; ++rank)
-    if (const int code = place->PosCodeOfIndex(rank);
-        place->CheckPromote(member.Get(), code) == Place::PromoteResult::OK)
-      post = code;
-  if (!post) return "0";
+  const int post = member ? member->PostInReach() : 0;
+  if (!member || post == member->PosCode()) return "0";
   Tell("1", place->DisplayName());
   Tell("2", place->GetPosName(post));
   return Number(place->PosPay(post, role.Power(), true));
