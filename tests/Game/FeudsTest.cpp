@@ -96,6 +96,15 @@ TEST_F(FeudsTest, TimeCoolsATieButEndsNone) {
   EXPECT_EQ(relations->GetFeel("100006", Me), 0);
 }
 
+TEST_F(FeudsTest, ChildrenBearNobodyAGrudge) {
+  const std::string beaten = "100098", child = "100099";  // the next at her place, by strength
+  auto battle = Make<BattleInfo>(BattleInfo::Params{}, std::vector{player, Ref<Role>(roles->GetRole(beaten).Get())});
+  battle->winGroup = battle->playerGroup = 0;
+  Common::Emit(Event::RoleBattle, {Me, beaten, 0, battle});
+  EXPECT_LT(relations->GetFeel(beaten, Me), 0);
+  EXPECT_EQ(relations->GetFeel(child, Me), 0);
+}
+
 TEST_F(FeudsTest, PeopleCostWhatTheyAreWorth) {
   auto price = [&] {
     player->SetMoney(1000);

@@ -12,6 +12,7 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingGetEntry.h"
+#include "Game/System/Event/EventLog.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Inherit/SoulEntry.h"
 #include "Game/System/Log/LogSystem.h"
@@ -118,6 +119,7 @@ TEST(Inherit, AStrangerTakesAnotherRoad) {
   BeginLifeAtHome(driver);
   GoOn(driver);
   GameEventSystem::active->SetVar("road", 2);
+  const std::string before = Game().PlayerName();
   Game().GameOver("age");
   driver.Step(1);
   GoOn(driver);
@@ -134,6 +136,43 @@ TEST(Inherit, AStrangerTakesAnotherRoad) {
   ASSERT_TRUE(driver.Find("UIEventChoice"));
   EXPECT_TRUE(driver.Shows(C::Text(123110)));
   EXPECT_FALSE(driver.Shows(C::Text(123120)));
+  EXPECT_NE(EventLog::Text().find(before), std::string::npos) << "somebody tells them who went before";
+}
+
+TEST(Inherit, TheNewsOfTheLastLifeIsNoNews) {
+  Driver driver;
+  BeginLifeAtHome(driver);
+  GoOn(driver);
+  const auto live = [] {
+    for (int year = 0; year < 12; ++year) {
+      Game().NextRound(Game().PlaceId());
+      EventLog::AnswerAll([](auto&) { return 0; });
+    }
+    return GameEventSystem::active->NewsTold();
+  };
+  const Ids first = live();
+  Game().GameOver("age");
+  driver.Step(1);
+  GoOn(driver);
+  driver.Tap("btnReplay");
+  driver.Step(2);
+  const Ids second = live();
+  EXPECT_GT(second.size(), 11u);
+  const auto again = std::ranges::count_if(second, [&](auto& line) { return Contains(first, line); });
+  EXPECT_LE(again, 2);
+}
+
+// What is written down for the child says nothing of the life that has just ended.
+TEST(Inherit, LoveOutlastsTheLastPage) {
+  Driver driver;
+  BeginLifeAtHome(driver);
+  AddHeir();
+  Game().player->SetAge(30);
+  Relate(GameUtil::PlayerId, kOther, RoleFeel::Lover);
+  Game().GameOver("age");
+  driver.Step(1);
+  ASSERT_TRUE(Contains(Line().family.courted, kOther));
+  EXPECT_TRUE(RelationSystem::MayLove(GameUtil::PlayerId, kOther));
 }
 
 // The disk holds one of these states whenever the program is killed.

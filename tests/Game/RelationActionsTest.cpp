@@ -4,6 +4,7 @@
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Pet.h"
 #include "Game/Entity/ThingGetEntry.h"
+#include "Game/Growth/Teaching.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "tests/Game/Acquaintances.h"
 
@@ -237,7 +238,7 @@ TEST_F(RelationActionsTest, AskingAndParting) {
   EXPECT_FLOAT_EQ(player->RelationChance(RoleFeel::Master, stool, equal), 1 / 3.0f);
   Record(Equal, Player)->SetFeelValue(10);
   player->AskRelation(RoleFeel::Master, stool, equal);
-  EXPECT_EQ(Kinds(Player, Equal), RoleFeel::Master | RoleFeel::Friend);
+  EXPECT_EQ(Kinds(Player, Equal) & RoleFeel::AllGood, RoleFeel::Master | RoleFeel::Friend);
   EXPECT_EQ(Feel(Equal), Role::FeelCap());
   EXPECT_EQ(player->CountOf(Stool), 0);
 
@@ -253,6 +254,21 @@ TEST_F(RelationActionsTest, AskingAndParting) {
   EXPECT_LT(player->RelationChance(RoleFeel::Master, {}, equal), 1);
   EXPECT_EQ(player->AskRelationRefusal(RoleFeel::Master, {}, roles->GetRole(Ann)),
             C::Format(3165, {roles->GetRole(Ann)->DisplayName()}));
+}
+
+TEST_F(RelationActionsTest, OfTwoTheStrongerTeaches) {
+  Role* equal = roles->GetRole(Equal);
+  Record(Equal, Player)->SetFeelValue(Role::FeelCap());
+  for (auto [stronger, other, tie] : {std::tuple{equal, player.Get(), 21081}, {player.Get(), equal, 28303}}) {
+    stronger->SetProp("atk", other->Power());
+    stronger->SetPowerDirty(true);
+    player->AddThing(Stool, 1);
+    player->AskRelation(RoleFeel::Master, Gift(Stool), equal);
+    EXPECT_EQ(RelationText::OfOne(Kinds(Player, Equal)), C::Text(tie));
+    EXPECT_EQ(Teaching::MayLearn(*equal), stronger == player);
+    player->GiveRelationGifts(RoleFeel::Master, Gift("5001", 300), equal);
+    EXPECT_EQ(Kinds(Player, Equal) & ~RoleFeel::Friend, 0);
+  }
 }
 
 // Who brought somebody up, in a life that began before anybody asked about that.

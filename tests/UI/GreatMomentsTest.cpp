@@ -37,7 +37,8 @@ TEST(GreatMoments, ALifeEndsWithWhoSatThere) {
   const std::string end = EventLog::LastYear();
   EXPECT_NE(end.find(friendly), end.npos);
   EXPECT_EQ(end.find("100007"), end.npos);
-  EXPECT_NE(EventLog::YearsBefore().find(friendly), end.npos) << "what was still to be told was told before";
+  EXPECT_LT(EventLog::Text().find(friendly), EventLog::Text().size() - end.size())
+      << "what was still to be told was told before";
   EXPECT_TRUE(driver.Find("UIResult/textEnd"));
 }
 

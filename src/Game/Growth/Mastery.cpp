@@ -11,17 +11,20 @@
 #include "GameFramework/Small/GameSmall.h"
 
 namespace {
-constexpr std::array kNoticed{10, 20, 30};
-// What is said, by kind of skill, and for each at 10, 20, 30 and at the top.
-constexpr int kSaid = 25200, kSaidOfFists = 25220, kAlone = 25221, kLevel = 25222;
+constexpr int kAlone = 25221, kLevel = 25222;
 
-// Which of them was reached last, counted from 0; -1 when it was none.
-int Reached(Skill& skill, int before) {
+// One of the levels that are noticed, or the top.
+bool IsNoticed(Skill& skill, int before) {
   const int now = skill.Level();
-  if (now > before && now >= skill.MaxLevel()) return static_cast<int>(kNoticed.size());
-  for (int i = kNoticed.size() - 1; i >= 0; --i)
-    if (const int level = kNoticed[static_cast<size_t>(i)]; before < level && now >= level) return i;
-  return -1;
+  return now > before && (now >= skill.MaxLevel() || std::ranges::any_of(std::array{10, 20, 30}, [&](int level) {
+                            return before < level && now >= level;
+                          }));
+}
+
+// By kind of skill; nobody talks of a weapon where there is none.
+std::string RowOf(Skill& skill) {
+  auto* attack = dynamic_cast<SkillAtk*>(&skill);
+  return attack && attack->Param4() == WeaponType::Quan ? "fists" : "skill" + std::to_string(skill.SkillType());
 }
 
 // Whoever likes the player most of those who are here.
@@ -47,12 +50,10 @@ std::string SealOf(Skill& skill) {
 
 void Mastery::Notice(Skill& skill, int before) {
   auto player = GameUtil::Player();
-  const int step = Reached(skill, before);
-  if (step < 0 || !skill.eq || skill.owner != player) return;
+  if (!IsNoticed(skill, before) || !skill.eq || skill.owner != player) return;
+  const std::string level = C::Format(kLevel, {skill.DisplayName(), skill.Level()});
   auto witness = Witness(*player);
-  auto* attack = dynamic_cast<SkillAtk*>(&skill);
-  const bool fists = step == 0 && attack && attack->Param4() == WeaponType::Quan;
-  const int said = !witness ? kAlone : fists ? kSaidOfFists : kSaid + 4 * skill.SkillType() + step;
-  EventLog::Moment(SealOf(skill), C::Format(said, {witness ? witness->DisplayName() : ""}),
-                   C::Format(kLevel, {skill.DisplayName(), skill.Level()}));
+  const std::string said = witness ? RelationSystem::active->Unread(RowOf(skill)) : C::Text(kAlone);
+  if (said.empty()) return EventLog::Figures(level);  // all has been said
+  EventLog::Moment(SealOf(skill), C::Format(said, {witness ? witness->DisplayName() : ""}), level);
 }

@@ -9,7 +9,7 @@
 #include "Game/System/Relation/RoleFeel.h"
 
 namespace {
-constexpr int kNobodyToTeach = 25682, kWontTakeIt = 25683;
+constexpr int kNobodyToTeach = 25682, kWontTakeIt = 25683, kStronger = 4574, kRisen = 28402, kNotYet = 28403;
 constexpr int kPerStar = 4;  // levels
 }  // namespace
 
@@ -17,9 +17,10 @@ Role& Teaching::Owner() const { return *GameUtil::Player(); }
 
 bool Teaching::MayLearn(Role& pupil) {
   Role& me = *GameUtil::Player();
-  if (!(RelationSystem::active->GetSpecialRelation(me.tid, pupil.tid) & RoleFeel::Friend)) return false;
-  if (pupil.IsPet()) return true;
-  return me.IsAdult() && pupil.IsAdult() && me.IsFateRole(pupil.tid) && pupil.Power() < me.Power();
+  const int ties = RelationSystem::active->GetSpecialRelation(me.tid, pupil.tid);
+  if (pupil.IsPet()) return ties & RoleFeel::Friend;
+  const bool theirs = ties & RoleFeel::MasterTeacher || (ties & RoleFeel::Friend && me.IsFateRole(pupil.tid));
+  return theirs && me.IsAdult() && pupil.IsAdult() && pupil.Power() < me.Power();
 }
 
 int Teaching::Kinds(Role& pupil) { return pupil.IsPet() ? SkillKind::Special + 1 : SkillKind::Special; }
@@ -44,7 +45,7 @@ Material::Given Teaching::Enough() const {
   Given given;
   auto known = Known();
   const auto offers = Offers();
-  if (known && !offers.empty() && offers[0]->tid == known->tid) given[offers[0]->id] = Missing(given, *offers[0]);
+  if (!offers.empty() && (!known || offers[0]->tid == known->tid)) given[offers[0]->id] = Missing(given, *offers[0]);
   return given;
 }
 
@@ -88,13 +89,19 @@ bool Teaching::Take(const Given& given) {
   if (!step.refusal.empty()) return UITip::ShowTip(step.refusal), false;
   Ref<Skill> source = Chosen(given).Get();
   const int before = pupil_->Power();
+  auto known = Known();
+  const int level = known && known->tid == source->tid ? known->Level() : 0;
   Ref<Skill> learned = TakeUp(*source).Get();
   if (!learned) return UITip::ShowTip(C::Format(kWontTakeIt, {pupil_->DisplayName()})), false;
   if (!step.Pay(Owner())) return false;
   Climb(*learned);
   pupil_->SetPowerDirty(true);
+  const int gain = pupil_->Power() - before;
   UITip::ShowTip(
-      C::Format(4574, {pupil_->DisplayName(), learned->DisplayName(), GameUtil::BigNumText(pupil_->Power() - before)}));
+      C::Format(learned->Level() <= level ? kNotYet
+                : gain > 0                ? kStronger
+                                          : kRisen,
+                {pupil_->DisplayName(), learned->DisplayName(), learned->Level(), GameUtil::BigNumText(gain)}));
   return true;
 }
 

@@ -9,7 +9,7 @@ class Teaching : public Material {
  public:
   Teaching(Role& pupil, int kind) : pupil_(&pupil), kind_(kind) {}
 
-  // An animal of the player's, or somebody whom fate has made weaker than the player, once both are 18.
+  // An animal of the player's; or a pupil, or a friend whom fate has sent, who is weaker, once both are 18.
   static bool MayLearn(Role& pupil);
   static int Kinds(Role& pupil);  // of skills that may be taught
 
@@ -20,7 +20,7 @@ class Teaching : public Material {
   int Need() const override;
   bool OnlyOne() const override { return true; }
   int Missing(const Given& given, ThingItem& offer) const override { return Need() / offer.QualityFactor(); }
-  Given Enough() const override;  // only what the pupil knows already
+  Given Enough() const override;  // never what would replace something
 
   Found<Skill> Known() const;  // what the pupil carries of this kind
   bool Replaces(const Given& given) const;

@@ -11,6 +11,7 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Place/PlaceSystem.h"
+#include "Game/System/Relation/RelationSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "GameFramework/Small/GameSystem.h"
 
@@ -29,7 +30,8 @@ void GameSmall::NextRound(const std::string& where) {
   EventLog::Begin();
   try {
     EventLog::Year(C::Format(2001, {place ? place->DisplayName() : "", player->Age()}));
-    if (round == 0) EventLog::Tell(EventLog::LogType::Log, C::Text(60994), C::Text(2002));
+    if (auto people = round == 0 ? RelationSystem::active : nullptr)
+      EventLog::Tell(EventLog::LogType::Log, people->Unread("arrival"), C::Text(2002));
     constexpr int kAdsRenewed = 20;
     if ((round + 1) % kAdsRenewed == 0 && RenewAds()) GameUtil::LogWarn(C::Text(4498));
     UpdateRound();

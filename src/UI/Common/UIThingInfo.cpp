@@ -47,7 +47,7 @@ void UIThingInfo::OnShow() {
   item->desc->Owner()->SetActive(!effect.empty());
   const int held = GameUtil::Player() ? GameUtil::Player()->CountOf(t->tid) : 0;
   item->num->SetTextFormatId(kPieces, {GameUtil::BigNumText(held)});
-  item->num->Owner()->SetActive(held > 0);
+  item->num->Owner()->SetActive(held > 0 && t->type != ThingType::RoleState);  // one has it or not
   desc->SetTextRaw(t->Desc() == effect ? t->GetDesc() : t->Desc());
   const auto ways = ThingGet::Instance().GetInfos(t->tid);
   list->UpdateData(ways);

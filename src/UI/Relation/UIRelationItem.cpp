@@ -61,7 +61,7 @@ void UIRelationItem::ShowButtons() {
     if (role->IsAdult() || role->IsPet()) choices.push_back({2076, "mgr"});
     const int child = RoleFeel::Relative | RoleFeel::RelativeChild;
     if ((feel->relation & child) == child) choices.push_back({28153, "child"});
-    if (now == 1 && Teaching::MayLearn(*role))
+    if (now <= 2 && Teaching::MayLearn(*role))
       choices.push_back(role->IsPet() ? Choice{4557, "pet"} : Choice{4601, "teach"});
   }
   for (size_t i = 0; i < btns.size(); ++i)

@@ -14,6 +14,7 @@
 #include "Game/Entity/ThingGetEntry.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Role/RoleSystem.h"
 
 MEMBERS(UIRelationMgr, UIRoleGive, dropRelationType, btnLeft, btnRight, textAdd, textChance, OnBtnCreate, OnBtnBreak)
 
@@ -31,7 +32,9 @@ void UIRelationMgr::OnAwake() {
 
 void UIRelationMgr::OnShow() {
   constexpr std::array<int, 3> names{3139, 3140, 3141};
+  constexpr int kTakeAsPupil = 28400;
   const auto parts = Split(windowParam, ";");
+  Ref<Role> whom = RoleSystem::active->GetRole(parts[0]);
   const size_t wanted = parts.size() > 1 ? static_cast<size_t>(std::clamp(Value(parts[1]).ToInt(), 0, 2)) : 0;
   receiver = nullptr;
   offered.clear();
@@ -39,7 +42,8 @@ void UIRelationMgr::OnShow() {
   for (size_t i = 0; i < kindOptions.size(); ++i) {
     if (!RelationSystem::MayChange(parts[0], kindOptions[i])) continue;
     offered.push_back(kindOptions[i]);
-    dropRelationType->AddOption(C::Text(names[i]));
+    const bool pupil = whom && RelationText::Between(kindOptions[i], *Player(), *whom) == RoleFeel::MasterAndTeacher;
+    dropRelationType->AddOption(C::Text(pupil ? kTakeAsPupil : names[i]));
   }
   const auto at = std::find(offered.begin(), offered.end(), kindOptions[wanted]);
   dropRelationType->SetValue(at == offered.end() ? 0 : static_cast<int>(at - offered.begin()));

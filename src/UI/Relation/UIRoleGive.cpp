@@ -21,7 +21,7 @@ MEMBERS(UIRoleGive, UIWindow, textPower, textPrice, textFeel, textTitle, icon, l
 
 namespace {
 using GameUtil::Player;
-constexpr int kGive = 26008, kFeeling = 20185, kMerit = 21066;
+constexpr int kGive = 26008, kGiveCoppers = 28405, kFeeling = 20185, kMerit = 21066;
 bool CanGive(Thing& thing) {
   const bool worn = thing.eq && thing.IsEquipKind();
   return (thing.Price() > 0 || thing.inherit) && thing.count > 0 && !worn && !thing.lk;
@@ -91,7 +91,7 @@ void UIRoleGive::Choose(UIThingSelItem& item) {
   if (!dialog) return;
   if (thing->IsUnique()) dialog->textMoney->SetTextFormat({Player()->CountOf(thing->tid)});
   dialog->SetNum(Suggest(*thing));
-  dialog->SetTerms(kGive, [this, id = thing->id](int count) {
+  dialog->SetTerms(thing->tid == Counter::Money ? kGiveCoppers : kGive, [this, id = thing->id](int count) {
     return UICountDialog::Terms{.brings = GainText({Make<ThingGetEntry>(id, count)})};
   });
   dialog->SetNegativeButton("", {this, [this, chosen = Weak<UIThingSelItem>(&item)] {
@@ -178,9 +178,8 @@ std::string UIRoleGive::GainText(const Gifts& gifts) {
 }
 
 void UIRoleGive::ShowTotals() {
-  int64_t value = 0;
-  for (auto& item : selected)
-    if (item && item->Thing()) value += static_cast<int64_t>(std::max(0, item->Number())) * item->Thing()->Price();
+  int value = 0;
+  Player()->GiftValue(GiftList(), receiver.Get(), value, true);
   textPrice->SetTextFormat({GameUtil::BigNumText(value)});
   textFeel->SetTextRaw(GainText(GiftList()));
 }

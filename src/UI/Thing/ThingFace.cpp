@@ -27,7 +27,7 @@
 
 namespace {
 using GameUtil::Player;
-constexpr int kGrade = 25024, kWorth = 3929, kUse = 26007, kSoMany = 26002;
+constexpr int kGrade = 25024, kStrength = 28404, kUse = 26007, kSoMany = 26002;
 std::string Decimals(double value, int count) { return C::Format(count == 2 ? "{0:f2}" : "{0:f3}", {value}); }
 
 class SkillFace : public ThingFace {
@@ -181,8 +181,10 @@ class TalentFace : public ThingFace {
     auto& talent = dynamic_cast<Talent&>(thing);
     if (item.on && talent.IsConditional()) item.on->SetActive(talent.IsActive());
   }
+  // What the others are worth stands in their description.
   void ShowOthers(UIThingItem& item, Thing& thing) const override {
-    item.num->SetTextFormatId(kWorth, {Decimals(dynamic_cast<Talent&>(thing).Value01(), 1)});
+    auto& talent = dynamic_cast<Talent&>(thing);
+    item.num->SetTextRaw(talent.Param0() == TalentKind::FiveElements ? C::Format(kStrength, {talent.ValueText()}) : "");
   }
 };
 

@@ -158,6 +158,9 @@ std::string Role::TitledName() {
 
 std::string Role::GetRoleName(const std::string& id) {
   if (auto player = id == GameUtil::PlayerId ? GameUtil::Player() : nullptr) return player->DisplayName();
+  if (auto role = RoleSystem::active ? RoleSystem::active->GetRoleCreated(id) : nullptr;
+      role && !role->customName.empty())
+    return role->DisplayName();  // a child is called what its parents call it
   auto row = RoleConfig(id);
   if (KindOfRow(row) == RoleKind::Class && PlaceSystem::active)  // a place feels, and is called by its own name
     if (auto place = PlaceSystem::active->GetPlaceByRid(id)) return place->DisplayName();

@@ -10,6 +10,7 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Equipment.h"
+#include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/Skill.h"
@@ -34,14 +35,10 @@ const std::string kForLover = "3405", kForMaster = "3406";  // presents that say
 
 int Share(int value, int most) { return std::min(most, value); }
 
-// The next story of a day out that this life hasn't read, with whomever it was.
 void TellDayOut(Role& with) {
-  auto row = C::FindRow("talk", std::string("day"));
-  for (auto& id : row ? C::Words(row->Get("lines")) : Ids()) {
-    const std::string story = C::Text(id), after = story.substr(story.rfind('}') + 1);
-    if (EventLog::Told(after)) continue;
-    return EventLog::Tell(EventLog::LogType::Good, C::Format(story, {with.DisplayName()}), C::Text(3223));
-  }
+  const std::string story = RelationSystem::active->Unread("day");
+  if (story.empty()) return;
+  EventLog::Tell(EventLog::LogType::Good, C::Format(story, {with.DisplayName()}), C::Text(3223));
 }
 
 // What one feels toward the other, for good.
@@ -308,7 +305,11 @@ void Role::AskRelation(int kind, const Gifts& gifts, Role* target) {
                               : C::Format(21035, {raw, StringUtil::SignedText(int64_t{theirs->Feel()} - old)}));
   }
   OnOnePage("a new bond", [&] {
-    Feeling(this, target)->AddRelationFlag(kind, 0);
+    constexpr int kPupil = 28401;
+    const int tie = RelationText::Between(kind, *this, *target);
+    Ref<RoleFeel> mine = Feeling(this, target);
+    mine->AddRelationFlag(kind, 0, tie == RoleFeel::MasterAndTeacher ? kPupil : 0);
+    mine->SetRelationFlags(mine->relation | tie);
     if (!special) return;
     const int old = theirs->Feel(), raised = target->PowerGrade() > 4 ? old : Common::SaturatingAdd(old, 2000);
     const int now = std::clamp(raised, FeelMax(), FeelCap());
@@ -450,6 +451,7 @@ Ref<Role> Role::HaveChild(Role* partner) {
     record->SetFeelValue(FeelMax() / 2);
   }
   PassTalents(partner, child.Get());
+  if (auto place = GameUtil::CurGame()->place) place->AddRoundRole(child->tid);  // seen from the first day
   return child;
 }
 

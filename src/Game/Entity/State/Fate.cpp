@@ -6,6 +6,7 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingRequirement.h"
 #include "Game/System/Event/EventLog.h"
+#include "Game/System/Role/RoleSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 
 void Fate::Init() {
@@ -41,7 +42,11 @@ std::string Fate::Icon() {
 std::string Fate::Describe(size_t most) {
   std::vector<std::string> things, roles, bonuses;
   for (auto& id : listedThings) things.push_back(Thing::GetShowName(id));
-  for (auto& id : listedRoles) roles.push_back(Role::GetRoleName(id));
+  for (auto& id : listedRoles) {
+    constexpr int kAtHome = 28436;
+    const std::string name = Role::GetRoleName(id), home = RoleSystem::HomeName(Role::RoleConfig(id));
+    roles.push_back(most < listedRoles.size() || home.empty() ? name : C::Format(kAtHome, {name, home}));
+  }
   for (auto [key, value] : props.Each()) bonuses.push_back(GetPropName(key.View().substr(0, key.View().size() - 2)));
   auto list = [&](std::vector<std::string>& names) {
     const bool cut = names.size() > most;

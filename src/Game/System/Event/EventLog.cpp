@@ -199,7 +199,6 @@ void EventLog::Close(const std::string& heading, const std::string& lines) {
 }
 
 std::string EventLog::LastYear() { return text.substr(YearAt()); }
-std::string EventLog::YearsBefore() { return text.substr(0, YearAt()); }
 
 void EventLog::PrintNext(const Entry* drained) {
   Entry entry;

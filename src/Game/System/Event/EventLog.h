@@ -110,7 +110,6 @@ class EventLog : public BaseScript {
   static const std::string& Text() { return text; }
   static void SetText(const std::string& value);
   static std::string LastYear();  // with its heading
-  static std::string YearsBefore();
   // The end of a life: writes down what still waits, and then its last lines under a heading of their own.
   static void Close(const std::string& heading, const std::string& lines);
   // The lines that still wait, behind a question perhaps; saved as well, and printed after whatever is asked again.

@@ -17,6 +17,7 @@
 #include "Game/Entity/Skill/Skill.h"
 #include "Game/Entity/ThingGetEntry.h"
 #include "Game/Growth/NearestGain.h"
+#include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Task/TaskSystem.h"
 #include "GameFramework/Account/DataSystem.h"
@@ -144,6 +145,13 @@ void GameEventSystem::SetEventTimes(const std::string& id, int n) {
     eventTimes[id] = n;
 }
 
+Ids GameEventSystem::NewsTold() {
+  Ids told;
+  for (auto& event : triggerLists[GameEvent::Round])
+    if (event->IsLine() && GetEventTimes(event->tid) > 0) told.push_back(event->tid);
+  return told;
+}
+
 bool GameEventSystem::CanRun(GameEvent* event) {
   int limit = event->Limit();
   if (limit == 0 && event->trigger == GameEvent::Round && event->IsLine()) limit = 1;  // nobody reads old news
@@ -210,7 +218,7 @@ void Draw(const Events& bucket, int count, Events& drawn) {
 void GameEventSystem::DrawRoundEvents(const std::vector<Ref<GameEvent>>& events) {
   Events buckets[3];  // bad, challenging, and all others
   for (const auto& event : events) {
-    if (!CanRun(event.Get())) continue;
+    if (!CanRun(event.Get()) || IsOldNews(event.Get())) continue;
     event->weight = CalcWeight(event.Get());
     if (event->weight < 1) continue;  // not at this place
     const int luckType = event->LuckType();
@@ -229,6 +237,12 @@ void GameEventSystem::DrawRoundEvents(const std::vector<Ref<GameEvent>>& events)
 int GameEventSystem::CalcWeight(GameEvent* event) {
   const int base = std::max(1, 8 >> std::min(GetEventTimes(event->tid), 3));
   return base * Truncate(std::ceil(event->ChanceAt(GameUtil::CurGame()->PlaceId())));
+}
+
+// The life before this one was told it already. It comes again only where a year would be blank without it.
+bool GameEventSystem::IsOldNews(GameEvent* event) {
+  auto line = InheritSystem::active.Get();
+  return line && event->Chance < 100 && event->IsLine() && line->family.news.Has(event->tid);
 }
 
 int GameEventSystem::RunEvents(const std::vector<Ref<GameEvent>>& candidates, int mostLines) {
@@ -257,7 +271,7 @@ void GameEventSystem::RunOneOf(const std::vector<Ref<GameEvent>>& events, bool (
   for (const auto& event : events) {
     if (!(event.Get()->*kind)() || !CanRun(event.Get()) || !event->CheckConditions()) continue;
     fitting.push_back(event);
-    weights.push_back(CalcWeight(event.Get()));
+    weights.push_back(IsOldNews(event.Get()) ? 1 : CalcWeight(event.Get()));
   }
   if (std::none_of(weights.begin(), weights.end(), [](int weight) { return weight > 0; })) return;
   auto event = fitting[static_cast<size_t>(Common::WeightedIndex(weights))];

@@ -38,6 +38,7 @@ class GameEventSystem : public GameSystem {
   void TriggerEvents(int trigger);
   int GetEventTimes(const std::string& id);
   void SetEventTimes(const std::string& id, int n);
+  Ids NewsTold();  // the lines of all its years
 
   // A question that the player has not answered yet.
   std::string currentChoiceEvent;
@@ -70,6 +71,7 @@ class GameEventSystem : public GameSystem {
   int RunEvents(const std::vector<Ref<GameEvent>>& events, int mostLines);  // how many came true
   void RunOneOf(const std::vector<Ref<GameEvent>>& events, bool (GameEvent::*kind)());
   int CalcWeight(GameEvent* event);
+  static bool IsOldNews(GameEvent* event);
   bool CanRun(GameEvent* event);
   void NoteYear();
   void UpdateLuckState();

@@ -25,8 +25,10 @@ void Family::Fields(Record& r) {
   r("bonusMoney", bonusMoney, 0);
   r("baby", child, nullptr);
   r("backup", backup, nullptr);
-  r("parent", parent, "");
+  r("parent", last, "");
   r("road", road, 0);
+  r("news", news, {});
+  r("talk", talk, {});
   r("forebears", forebears, {});
   r("courted", courted, {});
 }

@@ -11,9 +11,11 @@ class Family {
   int bonusMoney = 0;             // waits for the next life
   Ref<JsonObject> child, backup;  // who carries on; who did so last, if nobody does: see Keep
 
-  // Of whoever lived last, for the child.
-  std::string parent;
-  int road = 0;            // of the three that the story takes
+  std::string last;      // who lived last
+  int road = 0;          // of the three that their story took
+  OrderedMap<int> news;  // what the last life was told, by row of "event"
+  OrderedMap<int> talk;  // how often which small talk was heard, by text
+  // For the child.
   Ids forebears, courted;  // people of the country who are its ancestors, or were dear to its parent
 
   static Family Of(int slot);

@@ -58,6 +58,8 @@ void InheritSystem::SetWeek(int value) {
 
 bool InheritSystem::IsOfParents(const std::string& a, const std::string& b) {
   if (!active || (a != GameUtil::PlayerId && b != GameUtil::PlayerId)) return false;
+  if (auto game = GameUtil::CurGame(); game && !game->overResult.empty())
+    return false;  // it speaks of the child already
   const std::string& other = a == GameUtil::PlayerId ? b : a;
   return Contains(active->family.forebears, other) || Contains(active->family.courted, other);
 }
@@ -68,7 +70,13 @@ void InheritSystem::_Over(const std::string& reason) {
   GameSystem::_Over(reason);
   baby = ChooseChild(reason);
   family.child = nullptr;
-  family.road = static_cast<int>(GameEventSystem::active ? GameEventSystem::active->GetVar("road") : 0);
+  family.last = player()->DisplayName();
+  if (auto story = GameEventSystem::active.Get()) {
+    family.road = static_cast<int>(story->GetVar("road"));
+    family.news.Clear();
+    for (auto& line : story->NewsTold()) family.news[line] = 1;
+  }
+  if (auto people = RelationSystem::active.Get()) family.talk = people->TalkHeard();
   if (baby) LeaveTo(*baby);
 }
 
@@ -86,7 +94,6 @@ Found<Role> InheritSystem::ChooseChild(const std::string& reason) {
 
 void InheritSystem::LeaveTo(Role& child) {
   family.child = Family::Keep(child);
-  family.parent = player()->DisplayName();
   // Random people are others in another life.
   auto keep = [](Ids& ids, const Ids& more) {
     for (auto& id : more)
@@ -117,14 +124,21 @@ void InheritSystem::PassGeneration() {
   Rowless rowless;  // what the heir has of mods that are off waits for the next one
   Ref<Role> child = BringBack(family.child, rowless), source = child ? child : BringBack(family.backup, rowless);
   SetWeek(child ? before + 1 : 0);
+  if (auto people = RelationSystem::active.Get()) people->HeardBefore(family.talk);
   if (child) {
     player()->SetCustomName(child->DisplayName());
     player()->SetIcon(child->Icon());
     player()->SetSex(child->Sex());
   } else {
-    family.parent.clear();
-    // Strangers choose their road, but the ducks have seen the last one.
-    if (auto story = GameEventSystem::active.Get(); story && family.road) story->SetVar("last", family.road);
+    // Strangers choose their road, but the ducks have seen the last one; and they are told who went before them.
+    if (auto story = GameEventSystem::active.Get()) {
+      if (family.road) story->SetVar("last", family.road);
+      if (!family.last.empty()) {
+        story->SetVar("stranger", 1);
+        story->SetVar("gone", family.last);
+      }
+    }
+    family.last.clear();
     family.road = 0;
     family.forebears.clear();
     family.courted.clear();
@@ -157,11 +171,11 @@ Ref<Role> InheritSystem::BringBack(Ref<JsonObject>& kept, Rowless& rowless) {
 void InheritSystem::TellTheStory(const std::vector<std::string>& given) {
   constexpr int kRoads = 3;
   EventLog::Moment("承", C::Format(28000, {player()->DisplayName()}),
-                   given.empty() ? "" : C::Format(28001, {family.parent, C::List(given)}));
+                   given.empty() ? "" : C::Format(28001, {family.last, C::List(given)}));
   auto story = GameEventSystem::active.Get();
   if (!story) return;
   story->SetVar("heir", family.week);
-  story->SetVar("kin", family.parent);
+  story->SetVar("kin", family.last);
   if (family.road < 1) return;
   story->SetVar("pre", family.road);
   story->SetVar("road", family.road % kRoads + 1);

@@ -45,10 +45,11 @@ void Mourn(const std::string& lost) {
   if (anybody) EventLog::TellOnce(EventLog::LogType::Bad, C::Text(24591), C::Text(kTitle));
 }
 
-// Whoever was beaten, and the three who come after him at his place.
+// Whoever was beaten, and the three who come after him at his place. Children bear nobody a grudge.
 void Resent(const Ref<Role>& beaten) {
   ChangeFeeling(beaten->tid, -100);
-  const Rows people = RoleSystem::GetPlaceRoles(RoleSystem::HomeOf(beaten->ConfigRow()), false);  // the strongest first
+  Rows people = RoleSystem::GetPlaceRoles(RoleSystem::HomeOf(beaten->ConfigRow()), false);  // the strongest first
+  std::erase_if(people, [](auto& row) { return !ConfigRowUtil::IsAdult(row); });
   auto next = std::find_if(people.begin(), people.end(), [&](auto& row) { return row->Text("id") == beaten->tid; });
   if (next == people.end()) return;
   for (const int less : {-50, -29, -9})

@@ -79,6 +79,11 @@ class RelationSystem : public GameSystem {
   void AskToVisit(const std::string& roleId);            // the paid one: names its price
   const std::vector<std::string>& getTalks(Role* role);  // all that somebody may say of their own
   std::string NextTalk(Role* role);
+  // Of the lines that all share, by row of table "talk": one that this life hasn't read, or "" when it has read them
+  // all.
+  std::string Unread(const std::string& row);
+  OrderedMap<int> TalkHeard() const;  // how often each of those that all share
+  void HeardBefore(const OrderedMap<int>& talk);
   Ids Household();  // who is wherever the player is: companions, the sweetheart, and one's children
   static int YearsSinceBirth(const std::string& id);  // of who was born in this life; -1 of the others
   bool HasSmallChild(const std::string& parentId);    // which takes up the evenings

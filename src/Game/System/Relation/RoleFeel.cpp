@@ -75,7 +75,8 @@ void RoleFeel::AddRelationFlag(int kinds, int value, int textId) {
 
 void RoleFeel::RemoveRelationFlag(int kinds, int value, int textId) {
   if (!(kinds & relation)) return;
-  SetRelationFlags(relation & ~kinds);
+  constexpr int kSides = MasterTeacher | MasterStudent;
+  SetRelationFlags(relation & ~(kinds & Master ? kinds | kSides : kinds));
   const std::string owner = parent->roleId;
   OnOnePage("a change of relations", [&] {
     const std::string line = C::Format(textId ? textId : TextFor(owner, 3151, 23041),
@@ -154,7 +155,10 @@ std::string CountsOf(const std::string& roleId) {
     const Ids ids = book ? book->GetRoleIds(kind) : Ids();
     const auto count = std::ranges::count_if(  // whoever is more than a friend isn't counted again
         ids, [&](auto& id) { return kind == RoleFeel::Hatred || Nearest(book->GetFeel(id, false)->relation) == kind; });
-    if (count) counts.push_back((count > 1 ? GetText(kind) : OfOne(kind)) + " " + std::to_string(count));
+    if (!count) continue;
+    const bool pupil = kind == RoleFeel::Master && !book->GetRoleIds(RoleFeel::MasterTeacher).empty();
+    counts.push_back((count > 1 ? GetText(kind) : OfOne(pupil ? RoleFeel::MasterAndTeacher : kind)) + " " +
+                     std::to_string(count));
   }
   return StringUtil::Headline(C::List(counts));
 }
@@ -162,6 +166,10 @@ std::string CountsOf(const std::string& roleId) {
 int FullGift(int kind, bool asking) {
   return GameUtil::AtLeastOne(
       C::GlobalInt((asking ? Constant::AskFullGift : Constant::PartFullGift) + IndexOfKind(kind)));
+}
+
+int Between(int kind, Role& asker, Role& other) {
+  return kind == RoleFeel::Master && asker.Power() > other.Power() ? RoleFeel::MasterAndTeacher : kind;
 }
 
 int IndexOfKind(int flags) {

@@ -3,6 +3,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/System/Event/EventLog.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 
@@ -66,6 +67,29 @@ std::string RelationSystem::NextLine(const Ids& lines) {
   ++toldLines[line];
   return line;
 }
+
+std::string RelationSystem::Unread(const std::string& row) {
+  Ids lines = SharedLines(row);
+  std::ranges::stable_sort(lines, {}, [&](auto& line) { return toldLines.Get(line); });
+  for (auto& line : lines) {
+    const std::string text = C::Text(line);
+    if (EventLog::Told(text.substr(text.rfind('}') + 1))) continue;  // whoever it was about
+    ++toldLines[line];
+    return text;
+  }
+  return "";
+}
+
+// What somebody says of their own belongs to them, whoever hears it.
+OrderedMap<int> RelationSystem::TalkHeard() const {
+  OrderedMap<int> heard;
+  for (auto& row : C::Rows("talk"))
+    for (auto& line : C::Words(row->Get("lines")))
+      if (const int times = toldLines.Get(line)) heard[line] = times;
+  return heard;
+}
+
+void RelationSystem::HeardBefore(const OrderedMap<int>& talk) { toldLines = talk; }
 
 const std::vector<std::string>& RelationSystem::getTalks(Role* role) {
   talkLines.clear();

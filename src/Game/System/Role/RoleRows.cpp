@@ -83,6 +83,7 @@ std::string RoleSystem::HomeOf(const Ref<JsonObject>& row) {
 }
 
 std::string RoleSystem::HomeName(const Ref<JsonObject>& row) {
+  if (row->Has("born")) return "";  // one’s children live wherever one is
   constexpr int kOnceOf = 24586;
   const std::string home = HomeOf(row);
   if (Value(home).ToInt() <= 0) return "";
