@@ -23,7 +23,7 @@ struct PlaceTest : CountryTest {
                  "258": {"value": 60}, "259": {"value": 100}, "260": {"value": 100}, "261": {"value": 100},
                  "273": {"value": 0}, "278": {"value": 100},
                  "401": {"name": "atk", "value": 1}},
-      "lang": {"4271": {"10": ""}, "21023": {"10": ""}, "21": {"10": "House;Hand;Steward;Head"}, "22": {"10": "Stair;Sweeper;Carrier;Warden;Elder;Abbot"},
+      "lang": {"4271": {"10": ""}, "24593": {"10": ""}, "21023": {"10": ""}, "21": {"10": "House;Hand;Steward;Head"}, "22": {"10": "Stair;Sweeper;Carrier;Warden;Elder;Abbot"},
                "23": {"10": "Hut;Hermit"}, "3678": {"10": "Worker"}, "3679": {"10": "Officer"},
                "3680": {"10": "Leader"},
                "3669": {"10": "post"}, "3670": {"10": "contribution"}, "3777": {"10": "lower"},

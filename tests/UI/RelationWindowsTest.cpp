@@ -67,6 +67,19 @@ TEST(RelationWindows, PresentsEndWhereMoreDoesNothing) {
   driver.Tap("UIDialogGive/BtnMax");
   driver.Tap("UIDialogGive/btnPositive");
   EXPECT_TRUE(driver.Shows(std::to_string(RelationText::FullGift(RoleFeel::Master, true))));
+  driver.Key("Escape");
+
+  RelationSystem& relations = *RelationSystem::active;
+  const int money = player.Money(),
+            room = relations.GetGiveRoundMax(GameUtil::PlayerId, RoleSystem::active->GetRole("100020").Get(), true);
+  GameUtil::ShowWindow("UIRoleGive", "100020");
+  driver.Step(0.5);
+  driver.Tap("UIRoleGive/listThings/0/bg");
+  driver.Tap("UIDialogGive/BtnMax");
+  driver.Tap("UIDialogGive/btnPositive");
+  driver.Tap("UIRoleGive/BtnGive");
+  EXPECT_EQ(relations.GetFeel("100020", GameUtil::PlayerId), room);
+  EXPECT_GT(player.Money(), money / 2);
 }
 
 TEST(RelationWindows, ShowsOnlySomeInTheOrderOneLikes) {
@@ -118,11 +131,19 @@ TEST(RelationWindows, SomethingIsThrownAtAFoe) {
   driver.Step(1);
   driver.Tap("BtnAttack");
   driver.Tap("UIRoleAttack/BtnAttack");  // with nothing chosen
-  EXPECT_EQ(feeling->Feel(), 0);
-  driver.Tap("listThings/viewport/content/0/bg");
-  driver.Tap("UIRoleAttack/BtnAttack");
-  driver.Step(1);
-  EXPECT_LT(feeling->Feel(), 0);
+  driver.Key("Escape");
+  const std::string needsAWeapon = "1501";  // in hand
+  player.AddThing(needsAWeapon, 1);
+  for (const bool works : {false, true}) {
+    driver.Step(1);
+    driver.Tap("BtnAttack");
+    driver.Tap("listThings/viewport/content/0/bg");  // the dearest
+    driver.Tap("UIRoleAttack/BtnAttack");
+    driver.Step(1);
+    EXPECT_EQ(feeling->Feel() < 0, works);
+    EXPECT_EQ(RelationSystem::active->AttackMark(who), works);
+    if (!works) player.RemoveThing(needsAWeapon, 1);
+  }
   EXPECT_EQ(player.CountOf("2101"), 4);
   EXPECT_TRUE(RelationSystem::active->AttackMark(who));
 }

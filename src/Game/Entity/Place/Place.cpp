@@ -223,7 +223,9 @@ void Place::LendEntryThing(bool joined) {
     Ref<Thing> thing = player->AddThing(id, 1);
     if (!thing) return;
     if (auto item = As<ThingItem>(thing)) item->SetLevel(1);
-    EventLog::Good(C::Format(4271, {thing->DisplayName()}), DisplayName());
+    constexpr int kGiven = 4271, kFoundThere = 24593;  // whoever founds a place has nobody to be given it by
+    EventLog::Good(C::Format(PlaceSystem::IsPlaceNew(tid) ? kFoundThere : kGiven, {thing->DisplayName()}),
+                   DisplayName());
   } else if (!joined && held > 0) {
     auto item = As<ThingItem>(Ref<Thing>(player->FindThingByTid(id)));
     if (!item || item->Level() > 1) return;

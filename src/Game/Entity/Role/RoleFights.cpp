@@ -188,7 +188,8 @@ void Role::AttackWithThing(Role* target, Thing* thing) {
     SetGood(ClampToInt(good - TruncateLong(static_cast<float>(target->Good()) * share)));
   };
   auto tell = [&](int amount) {
-    EventLog::Good(C::Format(3227, {thing->DisplayName(), target->DisplayName(), amount}), title);
+    EventLog::Tell(EventLog::LogType::Good, C::Format(3227, {thing->DisplayName(), target->DisplayName()}), title);
+    EventLog::Figures(C::Format(24592, {target->DisplayName(), -amount}));
   };
   OnOnePage("an attack", [&] {
     Ref<Object> result;
@@ -201,7 +202,7 @@ void Role::AttackWithThing(Role* target, Thing* thing) {
         special->Cooldown = 0;
         if (special->CheckHit(target)) result = special->UseOn(target);
       } else {
-        EventLog::Bad(C::Format(4371, {thing->DisplayName()}), title);
+        return EventLog::Refuse(C::Format(4371, {thing->DisplayName()}));
       }
     } else if (auto* weapon = dynamic_cast<Equipment*>(thing)) {
       const int amount = Common::Rand(200, weapon->Quality() * 100 + 250);
@@ -212,7 +213,7 @@ void Role::AttackWithThing(Role* target, Thing* thing) {
     if (result)
       Common::Emit(Event::RoleAttack, {this, target, thing, result});
     else
-      EventLog::Bad(C::Text(3232), title);
+      EventLog::Tell(EventLog::LogType::Bad, C::Text(3232), title);
   });
 }
 

@@ -63,7 +63,7 @@ class BattleInfo : public Object {
   void ReadParams(const Params& params);
   Found<Role> Leader(size_t side);
   std::string SideName(size_t side);
-  std::string HpText();
+  void TellFigures(const std::string& things);  // that changed hands, and what it cost
 
   void Settle(Role* self, Role* enemy);
   void TellPlayer();  // on a page of its own, when it matters

@@ -120,8 +120,9 @@ std::string BattleInfo::SideName(size_t side) {
   return Leader(side)->DisplayName() + (roleIds[side].size() == 1 ? "" : C::Text(3502));
 }
 
-std::string BattleInfo::HpText() {
-  return playerHp == 0 ? "" : C::Format(24555, {(playerHp < 0 ? "" : "+") + std::to_string(playerHp)});
+void BattleInfo::TellFigures(const std::string& things) {
+  EventLog::Figures(things);
+  if (playerHp != 0) EventLog::Figures(C::Format(24555, {StringUtil::SignedText(playerHp)}));
 }
 
 int64_t BattleInfo::PowerOfSide(size_t side) {
@@ -169,8 +170,8 @@ void BattleInfo::SettleWin(Role* self, Role* enemy) {
     const float more = self->GetTalentValue(TalentKind::AddMoney) + self->RmRate();
     (*money)->SetCount(GameUtil::CapToInt(TruncateLong((*money)->count * (1.0 + more)), false));
   }
-  const std::string taken = drops.empty() ? "" : C::Format(24533, {Listed(drops)});
-  TellLine("lime", C::Format(win, {loser, taken, HpText(), winner}), title);
+  TellLine("lime", C::Format(win, {loser, "", "", winner}), title);
+  TellFigures(drops.empty() ? "" : C::Format(24533, {Listed(drops)}));
   if (self->IsPlayer) loot = drops;
   Common::Emit(Event::BattleInfoDrop, {Make<JsonArray>(std::vector<Value>(drops.begin(), drops.end())), winner, loser});
   for (auto& thing : drops) HandOver(thing, receiver.Get());
@@ -193,8 +194,8 @@ void BattleInfo::SettleLoss(Role* self, Role* enemy) {
   else
     place->SpendMoney(loss);
   if (self->IsPlayer) paid = loss;
-  const std::string left = loss < 1 ? "" : C::Format(24534, {loss});
-  TellLine("red", C::Format(lose, {winner, left, HpText(), loser}), title);
+  TellLine("red", C::Format(lose, {winner, "", "", loser}), title);
+  TellFigures(loss < 1 ? "" : C::Format(24534, {loss}));
 
   int64_t good = 0;
   for (size_t side = 1; side < roleIds.size(); ++side)

@@ -47,7 +47,9 @@ void Mourn(const std::string& lost) {
 
 // Whoever was beaten, and the three who come after him at his place. Children bear nobody a grudge.
 void Resent(const Ref<Role>& beaten) {
-  ChangeFeeling(beaten->tid, -100);
+  constexpr int kFeeling = 24592, kSore = -100;
+  ChangeFeeling(beaten->tid, kSore);
+  EventLog::Figures(C::Format(kFeeling, {beaten->DisplayName(), kSore}));
   Rows people = RoleSystem::GetPlaceRoles(RoleSystem::HomeOf(beaten->ConfigRow()), false);  // the strongest first
   std::erase_if(people, [](auto& row) { return !ConfigRowUtil::IsAdult(row); });
   auto next = std::find_if(people.begin(), people.end(), [&](auto& row) { return row->Text("id") == beaten->tid; });

@@ -6,6 +6,7 @@
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Entity/Skill/SkillSpecial.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Event/OnePage.h"
 #include "Game/System/Relation/RelationSystem.h"
@@ -148,6 +149,6 @@ void RelationSystem::Attack(const std::string& roleId, Thing* thing, const std::
   Ref<Role> target = RoleOf(targetId.empty() ? roleId : targetId);
   if (!player()->MayFight() || !target->MayFight()) return Refuse(24000);
   if (AttackMark(roleId)) return Refuse(3230);
-  attackMark.push_back(roleId);
+  if (auto* skill = dynamic_cast<SkillSpecial*>(thing); !skill || skill->CanUse()) attackMark.push_back(roleId);
   player()->AttackWithThing(target.Get(), thing);
 }
