@@ -1,5 +1,6 @@
 #include "UI/Home/UIHomeRole.h"
 
+#include "Engine/UI/Layout.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
@@ -10,6 +11,7 @@
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
 #include "GameFramework/Small/GameSmall.h"
+#include "UI/Common/FittingText.h"
 #include "UI/Common/IconCtrl.h"
 
 MEMBERS(UIHomeRole, ListCtrlItem, icon, name, tie, power, when)
@@ -29,6 +31,8 @@ void UIHomeRole::ShowFight(FightAppoint& fight) {
   figures = open ? Figures::Effort : Figures::Power;
   Show(fight.Opponent());
   when->SetTextRaw(years > 1 ? C::Format(kInYears, {years}) : C::Text(fight.IsDue() ? kDue : kNextYear));
+  LayoutGroup::RebuildNow(Owner());  // now the name has what the date leaves
+  FittingText::Show(*name, fight.Opponent()->DisplayName());
 }
 
 Found<Role> UIHomeRole::Who() const { return dynamic_cast<Role*>(data.ToObject()); }
@@ -57,5 +61,5 @@ void UIHomeRole::ShowTie() {
     word = std::string("<color=") + (nearest == RoleFeel::Hatred ? "red" : "lime") + ">" + RelationText::OfOne(ties) +
            "</color>";
   tie->SetTextRaw(word);
-  tie->Owner()->SetActive(!word.empty());
+  tie->Owner()->SetActive(!word.empty() && figures == Figures::Form);  // the date leaves room for less
 }

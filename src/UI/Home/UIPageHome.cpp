@@ -32,6 +32,7 @@
 #include "Game/System/Task/TaskSystem.h"
 #include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSmall.h"
+#include "UI/Common/FittingText.h"
 #include "UI/Common/IconCtrl.h"
 #include "UI/Home/UIHomeRole.h"
 #include "UI/Place/UIPlaceMgr.h"
@@ -294,9 +295,9 @@ void UIPageHome::UpdateAction() {
   }
   textPlaceGain->SetTextRaw(gain);
   auto work = PlaceSystem::active->GetAction();
-  textAction->SetTextRaw(work->DisplayName());
+  FittingText::Show(*textAction, work->DisplayName());
   textActionGain->SetTextRaw(work->GetResultText());
-  textYear->SetTextRaw(C::Format(21040, {work->DisplayName()}));
+  FittingText::Show(*textYear, C::Format(21040, {work->DisplayName()}));
 }
 
 // --- People

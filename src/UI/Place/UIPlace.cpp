@@ -21,6 +21,7 @@
 #include "Game/System/Relation/RoleRelation.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/Common/EditNameButton.h"
+#include "UI/Common/FittingText.h"
 #include "UI/Common/IconCtrl.h"
 #include "UI/Place/UIPlaceMemberItem.h"
 #include "UI/Place/UIPlaceMgr.h"
@@ -154,7 +155,8 @@ void UIPlace::GoToPlace() {
 // The button says what one will do there.
 void UIPlace::ShowWork() {
   const bool here = placeId == GameUtil::CurGame()->PlaceId();
-  textPositive->SetTextRaw(C::Format(here ? 21040 : 21041, {PlaceSystem::active->WorkAt(placeId)->DisplayName()}));
+  const std::string work = PlaceSystem::active->WorkAt(placeId)->DisplayName();
+  FittingText::Show(*textPositive, C::Format(here ? 21040 : 21041, {work}));
 }
 
 // --- Buttons

@@ -52,9 +52,9 @@ void UIPlaceMemberItem::UpdateType() {
 
 void UIPlaceMemberItem::UpdateDesc() {
   if (!member) return;
-  const bool earned = member->Contri() != 0 || member->tid == GameUtil::PlayerId;
   const std::string post = member->PosText();
-  desc->SetTextRaw(!member->level.empty() ? FightText() : earned ? C::Format(3661, {post, member->Contri()}) : post);
+  const int merit = member->Contri();
+  desc->SetTextRaw(!member->level.empty() ? FightText() : merit ? C::Format(3661, {post, merit}) : post);
 }
 
 // Where it fights, and how often.

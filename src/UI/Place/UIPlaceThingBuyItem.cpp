@@ -16,6 +16,8 @@
 MEMBERS(UIPlaceThingBuyItem, UIThingItem)
 
 namespace {
+constexpr int kInStore = 27123;
+
 void Take(Place& place, Thing& thing, int count) {
   const std::string name = thing.DisplayName();
   const auto taken = Stores(place).Take(thing, count);
@@ -36,7 +38,7 @@ void UIPlaceThingBuyItem::OnInit() {
   const auto price = place.GetGoodPrice(thing->tid);
   desc->SetTextRaw(C::Format(3667, {place.GetPosName(price.post), NumberText(price.contribution)}));
   desc->t().SetColor(Color::Named("quiet"));
-  num->SetTextFormat({GameUtil::BigNumText(thing->count)});
+  num->SetTextFormatId(kInStore, {GameUtil::BigNumText(thing->count)});
   ShowUseButton(place.HasMember(GameUtil::PlayerId));
   ButtonName(27120);
 }
