@@ -57,7 +57,7 @@ void UIResult::ShowOwnLife() {
   btnLog->SetActive(!UIResultLog::wp.log.empty());
   textScore->SetTextRaw(windowParam);  // a story may hold a ";"
   textEnd->SetTextRaw(std::string(Trimmed(EventLog::LastYear())));
-  textYears->SetTextRaw(log ? log->MakePoints(nullptr, true) : "");  // what was remarkable; the rest is a tap away
+  textYears->SetTextRaw(log ? log->Story() : "");  // the rest is a tap away
   if (textName && game) textName->SetTextRaw(game->PlayerName());
   if (icon && game && game->player) icon->SetSprite(game->player->IconSprite());
   if (goMod) goMod->SetActive(game && game->WithMods());

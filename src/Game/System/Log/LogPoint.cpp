@@ -141,11 +141,11 @@ std::string LogPoint::ValueText(bool rich) {
     case LogPointType::Title:
       s = Names(ValueList(), [](const std::string& id, size_t) {
         auto title = AchieveSystem::active ? AchieveSystem::active->GetTitle(id) : nullptr;
-        return title ? title->GetDisplayName() : "";
+        return title ? title->Name() : "";
       });
       break;
     case LogPointType::RoleStar:
-    case LogPointType::SkillStar: s = value + "·" + GameUtil::StarText(IntValue()); break;
+    case LogPointType::SkillStar: s = GameUtil::StarText(IntValue()); break;
     case LogPointType::RolePass:
       s = Names(ValueList(), [](const std::string& id, size_t) {
         auto row = C::FindRow("role_pass", id);
@@ -160,7 +160,7 @@ std::string LogPoint::ValueText(bool rich) {
       break;
     case LogPointType::PlacePos:
     case LogPointType::PlaceCreate: s = key; break;
-    case LogPointType::PlaceEnter: s = C::Text(IntValue() == 1 ? 3202 : 3203) + key; break;
+    case LogPointType::PlaceEnter: s = C::Format(IntValue() == 1 ? 28450 : 28451, {key}); break;
     case LogPointType::PlaceKill: s = Before(key); break;
     case LogPointType::RelaMgr: s = LogSystem::ParseRoleParam(After(key)); break;
     case LogPointType::RelaTeam: s = Role::GetRoleName(key); break;

@@ -115,7 +115,7 @@ bool IsPlayers(const Ref<Thing>& thing) { return thing && thing->owner && thing-
 }  // namespace
 
 void LogSystem::OnTitle(Ref<Role>, int kind, const std::string& id) {
-  if (kind == 0) AddPoint(LogPointId::Title, id);
+  if (kind == 0 && Value(id).ToInt() > 1) AddPoint(LogPointId::Title, id);  // with the first one everybody begins
 }
 void LogSystem::OnNewTitle(Ref<Role>, const std::string& id) { AddPoint(LogPointId::Title, id); }
 void LogSystem::OnRoleStar(Ref<Role> role, const std::string& star) {

@@ -67,6 +67,7 @@ class LogSystem : public GameSystem {
   static std::string ParseThingParam(const std::string& text);
 
   std::string MakePoints(const Points* points, bool rich);
+  std::string Story();  // without what only made one stronger; for the last page
   void Dump();
   void DumpColor();
 

@@ -19,5 +19,14 @@ std::string LogSystem::MakePoints(const Points* which, bool rich) {
   return Join("\n", blocks);
 }
 
+std::string LogSystem::Story() {
+  constexpr int kRemarkable = 35;
+  Points remarkable;
+  for (auto& [year, deeds] : points)
+    for (auto& deed : deeds)
+      if (deed->Pri() >= kRemarkable) remarkable[year].push_back(deed);
+  return MakePoints(&remarkable, true);
+}
+
 void LogSystem::Dump() { Log::Info("{0}", {MakePoints(nullptr, false)}); }
 void LogSystem::DumpColor() { Log::Info("{0}", {MakePoints(nullptr, true)}); }
