@@ -248,6 +248,20 @@ TEST_F(FeudsTest, ALostFightTakesNoMoreThanThePurse) {
   }
 }
 
+TEST_F(FeudsTest, WhoeverIsDownIsLeftAlone) {
+  Start<FightSystem>();
+  auto waiting = [&] { return player->GetFightAppoints(FightAppoint::AnyRound).size(); };
+  for (const bool strong : {false, true}) {
+    if (strong) Strengthen(*player);
+    player->SetMind(1000000000);
+    for (const char* who : {"100054", "100058", "100013"}) player->AppointFight(who, FightAppoint::AnyRound);
+    ASSERT_EQ(waiting(), 3u);
+    ++game->round;
+    player->FightDueAppointments();
+    EXPECT_EQ(waiting(), strong ? 0u : 2u);
+  }
+}
+
 TEST_F(FeudsTest, ABandBringsItsPeople) {
   Start<FightSystem>();
   Strengthen(*player);
@@ -292,10 +306,15 @@ TEST_F(FeudsTest, PlacesGoToWarAndSendPresents) {
   }
   EXPECT_GT(mine->PlaceRole()->Money(), money);
   EXPECT_EQ(wars, 0);
-  Ref<Place> stronger = places->GetPlace("10");
-  for (auto& place : {stronger, foe}) Feeling(place->PlaceRoleId())->SetFeelValue(-1000);
-  EXPECT_EQ(relations->WarWarning(), C::Format(27150, {stronger->DisplayName(), mine->DisplayName()}));
-  Feeling(stronger->PlaceRoleId())->SetFeelValue(0);
+  Ref<Place> stronger = places->GetPlace("10"), weak = places->GetPlace("15");
+  auto warns = [&](const Ref<Place>& of) {
+    Feeling(of->PlaceRoleId())->SetFeelValue(-1000);
+    return relations->WarWarning().find(of->DisplayName()) != std::string::npos;
+  };
+  EXPECT_FALSE(warns(weak));
+  EXPECT_TRUE(warns(foe));
+  EXPECT_TRUE(warns(stronger));
+  for (auto& place : {weak, stronger}) Feeling(place->PlaceRoleId())->SetFeelValue(0);
   relations->_UpdateRound();
   EXPECT_EQ(wars, 1);
 }

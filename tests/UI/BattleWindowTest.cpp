@@ -163,6 +163,11 @@ TEST_F(BattleWindowTest, FromThreePeopleOnAllAreArrangedAndFoughtForAFee) {
   driver.Step(0.5);
   Picture("many");
   const int fought = game->GetStat("win") + game->GetStat("lose");
-  EXPECT_GT(pay("btnFight"), 0);
+  player->AddPowerPoints(100000, PropSource::Thing, 0);  // who is beaten fights nobody else
+  player->SetHealth(9000000);
+  driver.Tap("btnFight");
+  driver.Expect(C::Format(24568, {player->ArrangingFee(), 100}));
+  driver.Tap("btnPositive");
+  driver.Step(1);
   EXPECT_GE(game->GetStat("win") + game->GetStat("lose"), fought + 3);
 }

@@ -78,7 +78,8 @@ void Role::AppointFights(const std::vector<Ref<Role>>& opponents) {
   if (!names.empty()) EventLog::Tell(EventLog::LogType::Log, C::Format(2003, {C::List(names)}), C::Text(2004));
 }
 
-// A fight may end another one that was due, or its opponent.
+// A fight may end another one that was due, or its opponent. Nobody hits a man who lies on the ground: whoever is left
+// then waits until the player comes again.
 void Role::FightDueAppointments() {
   OnOnePage("the appointed fights", [this] {
     auto due = [this] {
@@ -86,9 +87,12 @@ void Role::FightDueAppointments() {
       std::erase_if(appoints, [](auto& appoint) { return !appoint->IsDue(); });
       return appoints;
     };
+    constexpr int kTheyWait = 24594;
     auto left = due();
-    for (size_t n = left.size(); n > 0 && !left.empty(); --n, left = due())
-      FightAppointment(left[0].Get(), nullptr, 0, 2006, 2008, 2007);
+    for (size_t n = left.size(); n > 0 && !left.empty(); --n, left = due()) {
+      const int outcome = FightAppointment(left[0].Get(), nullptr, 0, 2006, 2008, 2007);
+      if (outcome != 0 && sp <= 1 && !due().empty()) return EventLog::News(C::Text(kTheyWait));
+    }
   });
 }
 

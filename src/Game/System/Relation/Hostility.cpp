@@ -112,17 +112,24 @@ void RelationSystem::ClassHostility(RoleFeel& feel, const std::string& placeRole
   }
 }
 
-// Of several that may come, the strongest is the one to think of.
+// Of several that may come, the strongest is the one to think of. A much weaker one isn't worth a question.
 std::string RelationSystem::WarWarning() {
   Ref<Place> mine = player()->IsClassLeader() ? player()->ClassPlace() : nullptr, worst;
   if (!mine) return "";
+  const int64_t ours = mine->TotalPower();
+  int64_t most = ours / 2;
   for (auto& feel : GetFeels(GameUtil::PlayerId)) {
     const std::string who = feel->parent ? feel->parent->roleId : "";
     if (feel->Feel() >= kWarFeel || who == mine->PlaceRoleId() || Role::KindOfId(who) != RoleKind::Class) continue;
     auto other = PlaceSystem::active->GetPlaceByRid(who);
-    if (other && (!worst || other->TotalPower() > worst->TotalPower())) worst = other;
+    if (const int64_t power = other ? other->TotalPower() : 0; power > most) {
+      most = power;
+      worst = other;
+    }
   }
-  return worst ? C::Format(27150, {worst->DisplayName(), mine->DisplayName()}) : "";
+  if (!worst) return "";
+  return C::Format(27150,
+                   {worst->DisplayName(), GameUtil::BigNumText(most), mine->DisplayName(), GameUtil::BigNumText(ours)});
 }
 
 void RelationSystem::TellRaid(const std::string& by, const std::string& place, int people) {
