@@ -476,9 +476,7 @@ void BecomeAnHeir(Dice dice) {
   auto& roles = *RoleSystem::active;
   Ref<Role> parent = GameUtil::Player().Get();
   Ref<Role> child = roles.GetRole(roles.RandomChild(parent.Get())->Text("id"));
-  RelationSystem::active->GetRelation(parent->id, true)
-      ->GetFeel(child->tid, true)
-      ->SetRelationFlags(RoleFeel::RelativeAndParent);
+  RelationSystem::Feeling(parent->id, child->tid)->SetRelationFlags(RoleFeel::RelativeAndParent);
   RelationSystem::active->SetChildInherit(parent->id, child->tid, true);
   for (const char* talent : {"8203", "8204"})
     if (dice.Below(2)) child->AddThing(talent, 1);

@@ -163,7 +163,6 @@ TEST_F(RelationActionsTest, SoManyTalksAYear) {
   EXPECT_EQ(gains, (std::set{0, 55, 60}));
   EXPECT_EQ(prices, (std::set{4, 8}));
   EXPECT_LT(player->Money(), money);
-  EXPECT_GE(relations->getTalks(roles->GetRole(Ann)).size(), 2u);
 }
 
 TEST_F(RelationActionsTest, PeopleSayEverythingBeforeTheyRepeatThemselves) {
@@ -190,10 +189,12 @@ TEST_F(RelationActionsTest, PeopleSayEverythingBeforeTheyRepeatThemselves) {
   // One's own child grows into what it says, and siblings don't say the same.
   Role* child = roles->GetRole(Bo);
   Record(Player, Bo)->relation = RoleFeel::RelativeAndParent;
+  child->ConfigRow()->Set("like", "3001-0.5");
   child->ConfigRow()->Set("born", -7);
   EXPECT_EQ(relations->NextTalk(child), C::Text(lines("child6")[0]));
   child->ConfigRow()->Set("born", game->round);
   EXPECT_EQ(relations->NextTalk(child), C::Text(lines("child0")[0]));
+  EXPECT_EQ(relations->NextTalk(child), C::Format(4449, {Thing::GetShowName("3001")}));
 }
 
 TEST_F(RelationActionsTest, Presents) {

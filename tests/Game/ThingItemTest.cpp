@@ -143,7 +143,6 @@ TEST_F(ThingItemTest, AnAttackSkillCountsOnlyWithItsWeapon) {
   auto skill = New<SkillAtk>("1001");
   skill->SetGrown(2, 1);
   EXPECT_EQ(skill->KindCode(), 1010);
-  EXPECT_EQ(skill->Polarity(), -1);
   role->AttachThing(skill);
   skill->SetEquipped(true);
   EXPECT_EQ(skill->GetInt("atk"), 0);

@@ -58,6 +58,8 @@ enum class Constant : int {
   AmbushFameLoss = 159,
   ChildMoney = 162,
   ChildEffort = 163,
+  SmallChildYears = 164,
+  FoundlingAge = 165,
   ScriptBreathMost = 168,
   ElementTalentValue = 169,
   AbsorbedShare = 170,

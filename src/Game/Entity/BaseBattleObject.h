@@ -50,7 +50,6 @@ class BaseBattleObject : public BaseObject, public IEventVar {
   int Critdef() { return GetInt("critdef"); }
   int Asp() { return GetInt("asp"); }
   int Iq() { return GetInt("iq"); }
-  int CritTimesValue() { return GetInt("crit_times"); }
   float CritTimes() { return GetInt("crit_times") / 100.0f; }
   float DrainRate() { return GetInt("drain") / 100.0f; }
   float DrainMRate() { return GetInt("drain_m") / 100.0f; }

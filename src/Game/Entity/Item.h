@@ -46,7 +46,7 @@ class Item : public Thing {
   std::string ProductText() { return Column("param2").ToStr(); }
   const OrderedMap<int>& Materials();  // "param1": thing id to count
   const OrderedMap<int>& Products();   // "param2"
-  int MakeCount();                     // how often the owner could make it
+  int MakeCount();                     // how often the owner has the materials for it
   static Ids RecipeIds(Ids into = {});
   static Ids RecipesMaking(const std::string& tid);
   static Ids RecipesUsing(const std::string& tid);

@@ -162,8 +162,7 @@ class SpecialUse {
     const std::string id = StringUtil::IsVarOrScript(text) ? StringUtil::EvalValue(text) : text;
     const int amount = entry.Int(1);
     EventLog::Good(C::Format(4592, {Role::GetRoleName(id), StringUtil::SignedText(amount)}), Name());
-    auto feel = RelationSystem::active->GetRelation(id, true)->GetFeel(item_->owner->tid, true);
-    feel->SetFeel(ClampToInt(int64_t{feel->Feel()} + amount));
+    RelationSystem::AddFeel(id, item_->owner->tid, amount);
   }
   bool ChangeFeelings() {
     const auto entries = C::Entries(item_->Column("param2"), '=');

@@ -232,7 +232,6 @@ float ThingItem::SumExtraProps() {
 
 float ThingItem::AveragePot() { return pots.Empty() ? 0 : SumExtraProps() / static_cast<float>(pots.Size()); }
 float ThingItem::PotFactor() { return Quality() < 5 ? 1 : std::max(1.0f, AveragePot()); }
-float ThingItem::PotScore() { return AveragePot() * static_cast<float>(Quality()) / 5; }
 
 bool ThingItem::HasPots(float least) {
   for (auto [key, calc] : calcs.Each())

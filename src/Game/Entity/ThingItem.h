@@ -48,7 +48,6 @@ class ThingItem : public Thing {
   void SetPot(const Name& key, float value);
   float AveragePot();
   float PotFactor();
-  float PotScore();
   float SumExtraProps();
   bool HasPots(float least);  // in every property that it has a calculator for
 

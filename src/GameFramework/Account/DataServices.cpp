@@ -30,9 +30,8 @@ constexpr char kSoulsWaiting[] = "souls_waiting";
 
 void MakeLovers(Role* player, Role* other) {
   if (!RelationSystem::MayLove(player->tid, other->tid)) return;
-  auto relations = RelationSystem::active.Get();
-  relations->GetRelation(other->id, true)->GetFeel(player->id, true)->SetFeel(2 * Role::FeelCap());
-  relations->GetRelation(player->id, true)->GetFeel(other->id, true)->AddRelationFlag(RoleFeel::Lover, 0);
+  RelationSystem::Feeling(other->id, player->id)->SetFeel(2 * Role::FeelCap());
+  RelationSystem::Feeling(player->id, other->id)->AddRelationFlag(RoleFeel::Lover, 0);
 }
 }  // namespace
 

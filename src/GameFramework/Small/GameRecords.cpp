@@ -299,8 +299,6 @@ bool GameSmall::TakeBack(int aside) {
   return EncryptedPrefs::Save();
 }
 
-void GameSmall::KeepErrorRecord() { SaveErrorRecord(GetRecord(recIndex)); }
-
 void GameSmall::ClearErrorRecord() {
   while (ErrorRecNum() > 0) RemoveErrorRecord(ErrorRecNum() - 1);
 }

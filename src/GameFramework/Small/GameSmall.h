@@ -124,7 +124,6 @@ class GameSmall : public GameBase, public IEventVar {
   static int64_t ErrorRecTime(int i);
   static void SaveErrorRecord(const std::string& text);
   static void RemoveErrorRecord(int i);
-  static void KeepErrorRecord();
   static void ClearErrorRecord();
   // The slots of those that lie nowhere else, and their way back into the first free slot; false when there is none.
   static std::vector<int> LivesPutAside();

@@ -90,7 +90,7 @@ void UIPageBuildItem::OnBtnMany() {
 }
 
 void UIPageBuildItem::AskHowMany(Ref<Item> recipe) {
-  const int most = Workshop::MakeableTimes(*recipe);
+  const int most = recipe->MakeCount();
   if (most < 1) return UITip::ShowTip(3730);
   auto dialog = UIDialogGive::ShowNum(recipe->id + ";" + ThePlace().PlaceRoleId(), most, C::Text(3728),
                                       {this, [this, recipe](int count) {

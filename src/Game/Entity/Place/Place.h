@@ -193,7 +193,6 @@ class Place : public BaseBattleObject {
   int FreePeople();
   // How many somebody or something can have who has `own` of them now, and room for so many.
   int Hands(int own, int room);
-  int Population();
 
   // What it asks of those who want to join.
   int EnterPower() { return Column("enter_power").ToInt(); }

@@ -30,7 +30,6 @@ void PlaceMember::Fields(Record& r) {
   r("pay", pay);
   r("mindR", mindR);
   r("mindS", mindS);
-  r("mindT", mindT);
   r("mindL", mindL);
   r("level", level);
   r("people", people);
@@ -238,8 +237,7 @@ void PlaceMember::DrawPayByItself() {
 
 bool PlaceMember::IsActive(::Role& role, ::Role* player) {
   if (!player || place->CanManage(player, &role) < 1) return false;
-  return place->LedByPlayer() || mindT >= 1 || mindS >= 1 || (mindL >= 1 && !level.empty()) || mindR >= 1 ||
-         people >= 1;
+  return place->LedByPlayer() || mindS >= 1 || (mindL >= 1 && !level.empty()) || mindR >= 1 || people >= 1;
 }
 
 void PlaceMember::Practise(::Role& role) {

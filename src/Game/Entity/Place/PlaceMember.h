@@ -64,13 +64,11 @@ class PlaceMember : public Object {
   void BeginWork();  // with the pay of its post, and all its effort until told otherwise
   int Income();
 
-  // Mind that it gives each year to work, study, tasks and fights.
+  // Mind that it gives each year to work, study and fights.
   int MindUse();               // never more than there is
   void SetMindUse(int value);  // whoever gives all of it gives all of it also when there is more
   int SkillMind() { return mindS; }
   void SetSkillMind(int value) { mindS = value; }
-  int TaskMind() { return mindT; }
-  void SetTaskMind(int value) { mindT = value; }
   int FightMind() { return mindL; }
   void SetFightMind(int value) { mindL = value; }
   int StudyMind();
@@ -102,6 +100,6 @@ class PlaceMember : public Object {
   void Practise(::Role& role);
   int64_t FightLevel(::Role& role, int64_t work);
 
-  int contri = 0, pay = 0, mindR = 0, mindS = 0, mindT = 0, mindL = 0, people = 0;
+  int contri = 0, pay = 0, mindR = 0, mindS = 0, mindL = 0, people = 0;
   Weak<::Role> role_;
 };

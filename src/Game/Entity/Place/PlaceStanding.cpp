@@ -94,8 +94,6 @@ int Place::Hands(int own, int room) {
   return static_cast<int>(std::clamp<int64_t>(int64_t{FreePeople()} + own, 0, std::max(0, room)));
 }
 
-int Place::Population() { return GameUtil::AddClamp(People(), static_cast<int>(members.size())); }
-
 int64_t Place::TotalPower() {
   int64_t sum = 0;
   for (auto& member : members) sum += member->Power();

@@ -53,19 +53,11 @@ void Workshop::SetOrders(Plan plan) {
   needSave = true;
 }
 
-int Workshop::MakeableTimes(Item& recipe) {
-  int times = kMaxInt;
-  for (auto [id, need] : recipe.Materials().Each())
-    if (id.View() != Counter::Effort && need > 0 && recipe.owner)
-      times = std::min(times, recipe.owner->CountOf(id.Str()) / need);
-  return times;
-}
-
 int Workshop::PeopleNeeded(const Plan& plan) {
   int64_t effort = 0;
   for (auto [id, count] : plan.Each())
     if (auto recipe = Recipe(id.Str()))
-      effort += int64_t{recipe->Materials().Get(Counter::Effort)} * std::min(count, MakeableTimes(*recipe));
+      effort += int64_t{recipe->Materials().Get(Counter::Effort)} * std::min(count, recipe->MakeCount());
   const int64_t each = EffortOfEach();
   return each > 0 ? ClampToInt((effort + each - 1) / each) : 0;
 }
@@ -93,7 +85,7 @@ void Workshop::Work(Place& place, Role& folk) {
 
 int Workshop::Make(Role& folk, Item& recipe, int wanted, int64_t& effort) {
   const int64_t each = recipe.Materials().Get(Counter::Effort);
-  const int possible = std::min(wanted, MakeableTimes(recipe));
+  const int possible = std::min(wanted, recipe.MakeCount());
   if (possible < 1) {
     Tell(C::Format(3744, {recipe.DisplayName()}), Lack::Material);
     return 0;

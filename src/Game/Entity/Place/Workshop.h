@@ -14,7 +14,6 @@ class Workshop : public Building {
   const Plan& Orders();              // what is still to make
   void SetOrders(Plan plan);
   int OrderCount(const std::string& id) { return Orders().Get(id); }
-  static int MakeableTimes(Item& recipe);
   int PeopleNeeded(const Plan& plan);
   int MostPeople();
 

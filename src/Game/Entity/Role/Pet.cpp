@@ -20,7 +20,7 @@ int Pet::LevelUpCost() {
 
 void Pet::FollowHome(Role& owner) {
   for (auto& [who, whom] : {std::pair(tid, owner.tid), std::pair(owner.tid, tid)}) {
-    Ref<RoleFeel> feel = RelationSystem::active->GetRelation(who, true)->GetFeel(whom, true);
+    Ref<RoleFeel> feel = RelationSystem::Feeling(who, whom);
     feel->SetFeelValue(std::max(feel->Feel(), FeelMax()));
     feel->SetRelationFlags(feel->relation | RoleFeel::Friend);
   }

@@ -139,6 +139,18 @@ RoleSex Role::SexOf(const std::string& id) {
   return row ? static_cast<RoleSex>(row->Int("sex")) : RoleSex::None;
 }
 
+bool Role::IsAdult() {
+  if (IsPlayer) return age >= 18;
+  return age >= 18 && Kind() == RoleKind::Role && ConfigRowUtil::IsAdult(ConfigRow());  // others don't grow up
+}
+
+bool Role::IsAdultId(const std::string& id) {
+  if (auto player = id == GameUtil::PlayerId ? GameUtil::Player() : nullptr) return player->IsAdult();
+  if (auto role = RoleSystem::active ? RoleSystem::active->GetRoleCreated(id) : nullptr) return role->IsAdult();
+  auto row = RoleConfig(id);
+  return KindOfRow(row) == RoleKind::Role && ConfigRowUtil::IsAdult(row);
+}
+
 void Role::AssignKey() { id = IsUnique() ? ThingFactory::NewTempId() : tid; }
 
 Ref<Sprite> Role::IconSprite() { return TextureSystem::WithName(Thing::IconSprite(), DisplayName()); }

@@ -2,8 +2,9 @@
 //
 // Every change is announced by a global event that begins with "role_". The operations are built in several files:
 // Role.cpp what a role is, RoleRecord.cpp saving, RoleProps.cpp, RoleLife.cpp values, RoleThings.cpp, RoleWearing.cpp,
-// RoleSkills.cpp, RoleTitles.cpp, RoleDrops.cpp what it has, RoleRelations.cpp, RoleTeam.cpp, RoleFights.cpp what it
-// does with others, RoleRound.cpp its years, RoleVars.cpp its variables in scripts.
+// RoleSkills.cpp, RoleTitles.cpp, RoleDrops.cpp what it has, RoleGifts.cpp, RoleBonds.cpp, RoleChildren.cpp,
+// RoleTeam.cpp, RoleFights.cpp what it does with others, RoleRound.cpp its years, RoleVars.cpp its variables in
+// scripts.
 #pragma once
 #include <map>
 #include <optional>
@@ -167,7 +168,6 @@ class Role : public Thing {
   void CheckExp(Thing* thing);
   int Pot() { return CountOf(Counter::Inkling); }
   void SetPot(int value);
-  void SpendPot(int n);
 
   // Money. Spending does not ask: check first.
   int Money() { return CountOf(Counter::Money); }
@@ -253,7 +253,6 @@ class Role : public Thing {
     return found;
   }
   virtual int CountOf(const std::string& tid);
-  int ThingCountById(int tid) { return CountOf(std::to_string(tid)); }
 
   // Adding may be refused, by a state or a handler of "role_add_thing": take a price only when this gave something.
   bool CanAddThing(const std::string& tid, int count);
@@ -268,7 +267,6 @@ class Role : public Thing {
   void RemoveThing(Thing* thing, int count);
   void RemoveThing(const std::string& key) { RemoveThingByKey(key, 1); }
   void RemoveThingByKey(const std::string& key, int count);
-  void RemoveOneByTid(const std::string& tid);
   void DecrementThing(Thing* thing);
   void RemoveIfEmpty(Thing* thing);
 
@@ -339,7 +337,6 @@ class Role : public Thing {
   int TitlePowerId();
   void SetTitlePowerId(int id);
   Ref<Object> CurrentTitleData();
-  std::string TitlePowerName();
   static std::string TitleName(int id, int power, int divisor);
   std::string RankTitleName();
   bool OutranksTitleOf(Role* other);

@@ -186,8 +186,7 @@ void Role::AttackWithThing(Role* target, Thing* thing) {
   Ref<Role> keepTarget(target);
   Ref<Thing> keepThing(thing);
   auto offend = [&](int amount) {
-    auto feel = RelationSystem::active->GetRelation(target->tid, true)->GetFeel(tid, true);
-    feel->SetFeel(Common::SaturatingSub(feel->Feel(), amount));
+    RelationSystem::AddFeel(target->tid, tid, -amount);
     const float share = C::GlobalFloat(Constant::AmbushFameLoss);
     SetGood(ClampToInt(good - TruncateLong(static_cast<float>(target->Good()) * share)));
   };

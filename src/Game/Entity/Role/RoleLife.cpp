@@ -204,11 +204,6 @@ void Role::SpendMoney(int n) {
   if (rest != money) SetMoney(rest);
 }
 
-void Role::SpendPot(int n) {
-  int pot = Pot(), rest = GameUtil::SubClamp(pot, n);
-  if (rest != pot) SetPot(rest);
-}
-
 // Mind.
 
 namespace {

@@ -57,12 +57,11 @@ void Role::Talk() {
   if (!relations) return;
   const std::string line = relations->NextTalk(this);
   EventLog::Told(line) ? EventLog::Aside(line, DisplayName()) : EventLog::News(line, DisplayName());
-  if (auto book = relations->GetRelation(tid, true))
-    if (auto feel = book->GetFeel(GameUtil::PlayerId, true)) {
-      const int before = feel->Feel();
-      feel->SetFeel(before + 50);
-      if (const int gained = feel->Feel() - before) EventLog::Aside(C::Format(21060, {gained, feel->Feel()}));
-    }
+  if (Ref<RoleFeel> feel = RelationSystem::Feeling(tid, GameUtil::PlayerId)) {
+    const int before = feel->Feel();
+    feel->SetFeel(before + 50);
+    if (const int gained = feel->Feel() - before) EventLog::Aside(C::Format(21060, {gained, feel->Feel()}));
+  }
   auto game = GameUtil::CurGame();
   Common::Emit(Event::RoleTalk, {this, game ? Value(game->player) : Value(), line});
 }

@@ -27,13 +27,6 @@ std::string ClassOfRow(const Ref<JsonObject>& row) {
 
 std::string PowerChange(int64_t by) { return by == 0 ? "" : C::Format(20545, {GameUtil::BigNumText(by, 1, true)}); }
 
-void AddFeeling(const std::string& of, const std::string& toward, int n) {
-  auto book = of == toward ? nullptr : RelationSystem::active->GetRelation(of, true);
-  if (!book) return;
-  Ref<RoleFeel> record = book->GetFeel(toward, true);
-  record->SetFeel(Common::SaturatingAdd(record->Feel(), n));
-}
-
 // Why a place would never take somebody, whatever is offered: a text, or 0.
 int BarTo(Place& place, Role& role) {
   if (place.EnterSex() != -1 && place.EnterSex() != role.Sex()) return 3214;
@@ -282,7 +275,7 @@ Found<PlaceMember> Role::JoinClass(Place* place, const std::string& placeId) {
     if (member) member->SetPay(member->PosWorth());
     Common::Emit(Event::PlayerClass, {placeId, true});
     for (auto& row : RoleSystem::GetPlaceRoles(placeId, false))
-      AddFeeling(row->Text("id"), tid, C::GlobalInt(Constant::NewcomerFeel));
+      RelationSystem::AddFeel(row->Text("id"), tid, C::GlobalInt(Constant::NewcomerFeel));
   });
   return member.Get();
 }
@@ -310,8 +303,8 @@ void Role::LeaveClass(const std::string& place, int logTextId) {
     Ref<Place> left = PlaceSystem::active->GetPlace(placeId);
     if (left) left->RemoveMember(tid);
     Common::Emit(Event::PlayerClass, {placeId, false});
-    const int anger = ClampToInt(-3 * int64_t{C::GlobalInt(Constant::NewcomerFeel)});
-    for (auto& row : RoleSystem::GetPlaceRoles(placeId, false)) AddFeeling(row->Text("id"), tid, anger);
-    if (left) AddFeeling(left->PlaceRoleId(), tid, anger);
+    const int64_t anger = -3 * int64_t{C::GlobalInt(Constant::NewcomerFeel)};
+    for (auto& row : RoleSystem::GetPlaceRoles(placeId, false)) RelationSystem::AddFeel(row->Text("id"), tid, anger);
+    if (left) RelationSystem::AddFeel(left->PlaceRoleId(), tid, anger);
   });
 }

@@ -186,10 +186,6 @@ void Role::RemoveThingByKey(const std::string& key, int count) {
   SetChanged(true);
 }
 
-void Role::RemoveOneByTid(const std::string& tid) {
-  if (Ref<Thing> thing = FindThingByTid(tid)) DecrementThing(thing.Get());
-}
-
 // Counters such as money stay when nothing is left, and may even show a debt.
 void Role::Take(Thing* thing, int count) {
   int left = GameUtil::SubClamp(thing->count, count);

@@ -49,11 +49,6 @@ void Role::SetTitlePowerId(int id) {
 
 Ref<Object> Role::CurrentTitleData() { return FindTitle(title); }
 
-std::string Role::TitlePowerName() {
-  auto* rank = FindTitle(TitlePowerId());
-  return rank ? rank->GetDisplayName() : "";
-}
-
 std::string Role::TitleName(int id, int power, int divisor) {
   if (auto* known = FindTitle(id)) return known->Name();
   int64_t step = divisor ? static_cast<int64_t>(power) * 15 / divisor : 0;

@@ -25,7 +25,6 @@ class SkillAtk : public Skill {
   int Param4() { return Column("param4").ToInt(); }  // WeaponType
   int Param6() { return Column("param6").ToInt(); }  // its element
   static int WeaponIndexOf(int flag);                // the element of a weapon
-  int Polarity() { return PosValue >= NegValue ? 1 : -1; }
   float FpUseRate();
   float CostFactor() override;
 };

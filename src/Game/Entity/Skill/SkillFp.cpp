@@ -31,10 +31,6 @@ int SkillFp::PropCapOf(int school, const Name& key) {
 std::string SkillFp::GetFpTypeName(int type) { return C::Text(3426 + type); }
 std::string SkillFp::GetSchoolName(int school) { return C::Text(3940 + school); }
 
-Color SkillFp::PolarityColor(int sign) {
-  return sign < 0 ? Color{1, 0, 0} : sign > 0 ? Color{0, 1, 0} : Color{1, 0.92156863f, 0.015686275f};
-}
-
 float SkillFp::Balance() { return NegValue ? static_cast<float>(PosValue) / static_cast<float>(NegValue) : 0; }
 float SkillFp::AirRate() { return owner ? owner->GetInt("air") / 1000.0f : 0; }
 

@@ -21,7 +21,6 @@ class SkillFp : public Skill {
   int School() { return Column("param6").ToInt(); }
   std::string SchoolName() { return GetSchoolName(School()); }
   static std::string GetSchoolName(int school);
-  static Color PolarityColor(int sign);
 
   // How well it makes energy of either sign.
   float Balance();

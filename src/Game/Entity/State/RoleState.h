@@ -21,7 +21,6 @@ class RoleState : public Thing {
   Ref<Thing> UnequipSameKind() override { return IsEquipKind() ? nullptr : Thing::UnequipSameKind(); }
   int KindCode() override { return Thing::KindCode() + (Param5Flag() ? 10 : 0); }
 
-  RoleStateType StateType() { return static_cast<RoleStateType>(Param0()); }
   bool Param5Flag() { return Column("param5").ToInt() == 1; }  // harmful
   int Duration() { return Column("param4").ToInt(); }
   int Level() { return Quality(); }

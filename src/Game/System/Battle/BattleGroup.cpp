@@ -41,16 +41,6 @@ void BattleGroup::SeatUniqueRole(Role* role) {
   if (const int seat = GetSeat(role->tid); seat >= 0) SetSeat(role->id, seat);
 }
 
-Found<Role> BattleGroup::FirstReserve(int& seat) {
-  if (!hasSeats) BuildSeats();
-  auto waits = [](auto& at) { return at.first >= BattleSystem::maxGroupRoleCount && at.first != kMaxInt; };
-  const auto reserve = std::ranges::find_if(seats, waits);
-  seat = reserve == seats.end() ? -1 : reserve->first;
-  if (seat < 0) return nullptr;
-  const auto role = std::ranges::find(roles, reserve->second, [](auto& one) { return one->id; });
-  return role == roles.end() ? nullptr : role->Get();
-}
-
 std::vector<Fighter*> BattleGroup::Seated() {
   std::vector<Fighter*> seated(BattleSystem::maxGroupRoleCount);
   std::vector<Fighter*> others;

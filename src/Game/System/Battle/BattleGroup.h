@@ -31,7 +31,6 @@ class BattleGroup : public Object {
   void SetSeat(const std::string& roleId, int seat);  // -1 clears it
   int GetSeat(const std::string& roleId) { return hasSeats ? seats.SeatOf(roleId) : -1; }
   void SeatUniqueRole(Role* role);
-  Found<Role> FirstReserve(int& seat);  // who waits for a seat in front; none, and -1, when nobody does
   // The fighters by seat, every one on a seat of his own, also those whom the map forgets or knows twice.
   std::vector<Fighter*> Seated();
 

@@ -186,7 +186,7 @@ void EventLog::CollectRest() {
   for (Entry& entry : rest) {
     if (entry.type == LogType::Moment) entry.type = LogType::News;
     const bool marker = entry.type == LogType::BeginPage || entry.type == LogType::EndPage;
-    if (!marker && !entry.secondCallback && !entry.open && entry.type != LogType::Choice) PrintNext(&entry);
+    if (!marker && !entry.secondCallback && !entry.open && entry.type != LogType::Choice) PrintEntry(entry);
   }
   pageRef = 0;
 }
@@ -200,21 +200,20 @@ void EventLog::Close(const std::string& heading, const std::string& lines) {
 
 std::string EventLog::LastYear() { return text.substr(YearAt()); }
 
-void EventLog::PrintNext(const Entry* drained) {
-  Entry entry;
-  if (drained) {
-    entry = *drained;
-  } else {
-    // What stops the chronicle comes after the page that has been collected so far.
-    const Entry& head = lineQueue.front();
-    if (pageRef > 0 && (head.callback || head.secondCallback || head.open || head.type == LogType::Moment) &&
-        !pageText.empty()) {
-      ShowPage();
-      if (waiting) return;
-    }
-    entry = std::move(lineQueue.front());
-    lineQueue.pop_front();
+// What stops the chronicle comes after the page that has been collected so far.
+void EventLog::PrintNext() {
+  const Entry& head = lineQueue.front();
+  const bool stops = head.callback || head.secondCallback || head.open || head.type == LogType::Moment;
+  if (stops && pageRef > 0 && !pageText.empty()) {
+    ShowPage();
+    if (waiting) return;
   }
+  const Entry entry = std::move(lineQueue.front());
+  lineQueue.pop_front();
+  PrintEntry(entry);
+}
+
+void EventLog::PrintEntry(const Entry& entry) {
   switch (entry.type) {
     case LogType::Page:
       if (!SkipEmptyPage()) ShowPage();

@@ -141,7 +141,8 @@ class EventLog : public BaseScript {
  private:
   void OnUpdate();
   void OnGameReset();
-  void PrintNext(const Entry* drained = nullptr);
+  void PrintNext();
+  void PrintEntry(const Entry& entry);
   void PrintLine(const Entry& entry);
   void OpenDialog(const Entry& entry, const std::string& colored);
   void OnDialogHidden() { waiting = false; }

@@ -52,10 +52,6 @@ void GameEventSystem::EventSetVar(const std::string& name, const std::string& va
   StringUtil::SetValue(name, value);
 }
 
-void GameEventSystem::ClearEventActionStack() {
-  for (char name = '0'; name <= '9'; ++name) vars[std::string(1, name)] = "";
-}
-
 void GameEventSystem::OnEventVar(const std::string& name, const std::string& row) {
   if (name != "main") return;  // how far the main story has come, shown as a task
   TaskSystem::active->RemoveTask(mainTaskId, false);
@@ -127,13 +123,6 @@ void GameEventSystem::ActionEvent(GameEvent* event) {
   event->Run();
   ++eventTimes[event->tid];
   SetLuck(ClampToInt(int64_t{luck} + event->LuckValue()));
-}
-
-Found<GameEvent> GameEventSystem::GetEvent(const std::string& id) {
-  for (auto& [trigger, events] : triggerLists)
-    for (auto& event : events)
-      if (event->tid == id) return event.Get();
-  return nullptr;
 }
 
 int GameEventSystem::GetEventTimes(const std::string& id) { return eventTimes.Get(id); }

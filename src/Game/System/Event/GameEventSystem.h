@@ -25,7 +25,6 @@ class GameEventSystem : public GameSystem {
   void SetVar(int name, int64_t value) { SetVar(std::to_string(name), std::to_string(value)); }
   bool StandsStill();  // the player has not got better at anything last year, nor since
   void EventSetVar(const std::string& name, const std::string& value);
-  void ClearEventActionStack();  // the variables "0" to "9", which hand on results
 
   // Events now: with `check` only when their conditions and chance allow.
   bool DoEvent(const std::string& id, bool check);
@@ -34,7 +33,6 @@ class GameEventSystem : public GameSystem {
   Ref<GameEvent> CheckEvent(const std::string& id, bool check,
                             const EventCallback& prepare = nullptr);  // does not run it
   void ActionEvent(GameEvent* event);
-  Found<GameEvent> GetEvent(const std::string& id);
   void TriggerEvents(int trigger);
   int GetEventTimes(const std::string& id);
   void SetEventTimes(const std::string& id, int n);

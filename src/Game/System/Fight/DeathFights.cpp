@@ -105,8 +105,7 @@ void FightSystem::GrowAfterDefeat(Role& beaten, int feel) {
       EventLog::LogType::Bad,
       C::Format(4486, {beaten.DisplayName(), GameUtil::BigNumText(int64_t{beaten.Power()} - before, 1, true), anger}),
       C::Text(2076));
-  Ref<RoleFeel> record = RelationSystem::active->GetRelation(beaten.tid, true)->GetFeel(GameUtil::PlayerId, true);
-  record->SetFeel(Common::SaturatingSub(record->Feel(), anger));
+  RelationSystem::AddFeel(beaten.tid, GameUtil::PlayerId, -anger);
   if (auto sound = App::Started() ? App::Sound() : nullptr) sound->PlayEffect(9);
 }
 

@@ -106,8 +106,6 @@ void FightSystem::AddLevelWin(const std::string& id) {
   Common::Emit(Event::LevelWin, {id});
 }
 
-void FightSystem::RemoveLevelWin(const std::string& id) { std::erase(levelWins, id); }
-
 void FightSystem::SweepLevel(const std::string& id) {
   const int left = GetLevelTimes(id);
   if (left < 1) return;

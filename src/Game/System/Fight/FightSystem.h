@@ -49,7 +49,6 @@ class FightSystem : public GameSystem {
   void OnLevelWin(const std::string& id);
   bool IsLevelWin(const std::string& id);
   void AddLevelWin(const std::string& id);
-  void RemoveLevelWin(const std::string& id);
 
   // How the player comes to one: by a fight, or by a sweep once one was won.
   std::string WhyLevelClosed(const std::string& id);  // what no effort helps against, or ""

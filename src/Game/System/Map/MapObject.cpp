@@ -86,10 +86,6 @@ void MapObject::SetPos(int x, int y) {
   if (map && HasOwner()) Owner()->SetWorldPosition(map->CellToWorld(x, y));
 }
 
-void MapObject::Pos(MapCell cell) {
-  if (cell != pos) SetPos(cell.x, cell.y);
-}
-
 void MapObject::Face(int direction) {
   direction = GameUtil::Sign(direction);
   if (direction == face) return;

@@ -51,7 +51,6 @@ class MapObject : public BaseScript, public IObjectPoolEntity {
 
   // Placing and walking. What `after` does comes when the step is done; during a step another is not begun.
   void SetPos(int x, int y);
-  void Pos(MapCell cell);
   int Face() { return face; }
   void Face(int direction);
   void MoveTo(int x, int y, GameCallback after);

@@ -119,18 +119,6 @@ Rows& PlaceSystem::AllData() {
   return allData;
 }
 
-Rows PlaceSystem::ClassData() {
-  Rows rows = AllData();
-  std::erase_if(rows, [](auto& row) { return Place::Kind(row) != PlaceKind::Class; });
-  return rows;
-}
-
-std::vector<Ids> PlaceSystem::ClassLevels() {
-  std::vector<Ids> levels;
-  for (auto& row : ClassData()) levels.push_back(Place::ParseLevels(row));
-  return levels;
-}
-
 int PlaceSystem::GetPlaceGoodType(const std::string& id) {
   auto place = GetPlaceCreated(id);
   if (!place) {
@@ -145,20 +133,6 @@ Ids PlaceSystem::GetGoodPlaces(int goodType) {
   Ids ids = PlaceIds();
   std::erase_if(ids, [&](auto& id) { return GetPlaceGoodType(id) != goodType; });
   return ids;
-}
-
-Rows PlaceSystem::FindThing(const std::string& thingId) {
-  Rows rows;
-  for (auto [id, place] : created.Each())
-    if (auto own = place->PlaceRole(); own && own->CountOf(thingId) >= 1) rows.push_back(place->ConfigRow());
-  auto sells = [&](const Ref<JsonObject>& row) {
-    for (const ::Name& column : {::Name("skill"), ::Name("equip"), ::Name("item")})
-      if (GameUtil::ParseCounts(row->Text(column), '-').Has(thingId)) return true;
-    return false;
-  };
-  for (auto& row : AllData())
-    if (!created.Has(row->Text("id")) && sells(row)) rows.push_back(row);
-  return rows;
 }
 
 // Actions.

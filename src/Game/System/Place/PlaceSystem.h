@@ -31,13 +31,9 @@ class PlaceSystem : public GameSystem {
   bool IdsUnchanged();
   Ref<JsonObject> GetPlaceData(const std::string& id);
   Rows& AllData();
-  Rows& NewData() { return newData; }
-  Rows ClassData();
-  std::vector<Ids> ClassLevels();
   static bool IsPlaceNew(const std::string& id);
   int GetPlaceGoodType(const std::string& id);
   Ids GetGoodPlaces(int goodType);
-  Rows FindThing(const std::string& thingId);  // who has it among their goods
 
   // What the player can do for a year at the present place.
   Found<PlaceAction> GetAction(const std::string& id);

@@ -23,12 +23,7 @@ namespace {
 constexpr int kTitle = 2076;
 constexpr int kWarFeel = -100;  // below it a place may come for another
 
-void ChangeFeeling(const std::string& of, int by) {
-  auto book = RelationSystem::active->GetRelation(of, true);
-  if (!book) return;
-  Ref<RoleFeel> feel = book->GetFeel(GameUtil::PlayerId, true);
-  feel->SetFeel(Common::SaturatingAdd(feel->Feel(), by));
-}
+void ChangeFeeling(const std::string& of, int by) { RelationSystem::AddFeel(of, GameUtil::PlayerId, by); }
 
 // Those who stand for the same as a place that is no more.
 void Mourn(const std::string& lost) {

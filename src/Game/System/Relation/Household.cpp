@@ -23,10 +23,10 @@ int RelationSystem::YearsSinceBirth(const std::string& id) {
 }
 
 bool RelationSystem::HasSmallChild(const std::string& parentId) {
-  constexpr int kSmall = 3;
-  return std::ranges::any_of(Related(parentId, RoleFeel::RelativeParent), [](auto& id) {
+  const int small = C::GlobalInt(Constant::SmallChildYears);
+  return std::ranges::any_of(Related(parentId, RoleFeel::RelativeParent), [small](auto& id) {
     const int years = YearsSinceBirth(id);
-    return years >= 0 && years < kSmall;
+    return years >= 0 && years < small;
   });
 }
 
@@ -38,11 +38,12 @@ std::string RelationSystem::EveningLine(Role& a, Role& b) {
 
 // Each is told in other words. Whoever is too old to bear one takes in the one that the ducks have too many.
 std::string RelationSystem::BirthLine(Role& parent, Role& partner) {
-  constexpr int kInOrder[]{21020, 28310, 28311, 28312, 28313, 28314}, kFound[]{28315, 28318, 28319}, kTooOld = 50;
+  constexpr int kInOrder[]{21020, 28310, 28311, 28312, 28313, 28314}, kFound[]{28315, 28318, 28319};
   const Ids elder = Related(parent.tid, RoleFeel::RelativeParent);  // the eldest first
   const size_t number = elder.size();
   const int mothersAge = (parent.Sex() == RoleSex::Female ? parent : partner).Age();
-  const std::span<const int> lines = mothersAge < kTooOld ? std::span<const int>(kInOrder) : kFound;
+  const std::span<const int> lines =
+      mothersAge < C::GlobalInt(Constant::FoundlingAge) ? std::span<const int>(kInOrder) : kFound;
   return C::Format(lines[std::min(number, lines.size() - 1)],
                    {partner.DisplayName(), number ? Role::GetRoleName(elder.back()) : "", number + 1});
 }

@@ -53,8 +53,7 @@ bool RelationSystem::PayForTalk(Role* role) {
     EventLog::Bad(C::Format(3205, {paid}), C::Text(kVisit));
     return false;
   }
-  auto record = GetRelation(role->tid, true)->GetFeel(GameUtil::PlayerId, true);
-  record->SetFeel(Common::SaturatingAdd(record->Feel(), gain));
+  AddFeel(role->tid, GameUtil::PlayerId, gain);
   EventLog::Good(C::Format(both ? 3207 : 3206, {paid, role->DisplayName(), gain}), C::Text(kVisit));
   return true;
 }

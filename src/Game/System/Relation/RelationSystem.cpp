@@ -43,6 +43,15 @@ Ids RelationSystem::Related(const std::string& roleId, int kinds) {
   return book ? book->GetRoleIds(kinds) : Ids();
 }
 
+Found<RoleFeel> RelationSystem::Feeling(const std::string& a, const std::string& b) {
+  auto book = active ? active->GetRelation(a, true) : nullptr;
+  return book ? book->GetFeel(b, true) : nullptr;
+}
+
+void RelationSystem::AddFeel(const std::string& a, const std::string& b, int64_t n) {
+  if (Ref<RoleFeel> feel = a == b ? nullptr : Feeling(a, b)) feel->SetFeel(ClampToInt(n + feel->Feel()));
+}
+
 int RelationSystem::GetFeel(const std::string& a, const std::string& b, bool scaled) {
   auto book = GetRelation(a);
   auto record = book ? book->GetFeel(b, false) : nullptr;

@@ -26,6 +26,9 @@ class RelationSystem : public GameSystem {
   static Ids Related(const std::string& roleId, int kinds);  // those who are any of that to it
   int GetFeel(const std::string& a, const std::string& b, bool scaled = false);
   int GetSpecialRelation(const std::string& a, const std::string& b);
+  // What A feels toward B, begun when there was nothing yet; none when A is no longer in the country.
+  static Found<RoleFeel> Feeling(const std::string& a, const std::string& b);
+  static void AddFeel(const std::string& a, const std::string& b, int64_t n);
   bool IsFriend(const std::string& a, const std::string& b);
   bool IsParent(const std::string& a, const std::string& b);
   bool IsFriendOf(const std::string& a, const std::string& b);  // the same role; an empty B is the player
@@ -76,8 +79,7 @@ class RelationSystem : public GameSystem {
 
   // The player with others.
   void Talk(const std::string& roleId, bool paid);
-  void AskToVisit(const std::string& roleId);            // the paid one: names its price
-  const std::vector<std::string>& getTalks(Role* role);  // all that somebody may say of their own
+  void AskToVisit(const std::string& roleId);  // the paid one: names its price
   std::string NextTalk(Role* role);
   // Of the lines that all share, by row of table "talk": one that this life hasn't read, or "" when it has read them
   // all.
@@ -157,5 +159,4 @@ class RelationSystem : public GameSystem {
   OrderedMap<int> talksInLife, toldLines;  // by person, and by text
   Ids createRelationMark, teamMark, classMark, playMark, attackMark, makeLoveMark, inviteClassMark, promoteClassMark,
       mgrMark;
-  std::vector<std::string> talkLines;
 };

@@ -35,11 +35,7 @@ void RoleFeel::Fields(Record& r) {
 }
 
 // What the other feels toward the owner; none when the other is no longer in the country.
-Ref<RoleFeel> RoleFeel::Mirror() {
-  auto relations = RelationSystem::active.Get();
-  auto book = relations ? relations->GetRelation(role, true) : nullptr;
-  return book ? book->GetFeel(parent->roleId, true) : nullptr;
-}
+Ref<RoleFeel> RoleFeel::Mirror() { return RelationSystem::Feeling(role, parent->roleId); }
 
 void RoleFeel::SetRelationFlags(int flags) {
   if (flags & Lover && (flags & ByBlood || (!(relation & Lover) && !RelationSystem::MayLove(parent->roleId, role))))

@@ -15,12 +15,6 @@ Found<RoleFeel> RoleRelation::GetFeel(const std::string& otherId, bool create) {
   return feel.Get();
 }
 
-bool RoleRelation::HasAnyRelation() {
-  for (auto [id, feel] : feels.Each())
-    if (feel->relation) return true;
-  return false;
-}
-
 Ids RoleRelation::GetRoleIds(int relation, int feelMin, int feelMax) {
   Ids ids;
   for (auto [id, feel] : feels.Each()) {

@@ -13,7 +13,6 @@ class RoleRelation : public Object {
   Found<RoleFeel> GetFeel(const std::string& otherId, bool create);
   // Those with any of the kinds and a feeling within the bounds.
   Ids GetRoleIds(int relation, int feelMin = kMinInt, int feelMax = kMaxInt);
-  bool HasAnyRelation();
 
   void Fields(Record& r);
 };

@@ -35,15 +35,15 @@ int WishAt(int talks) {
   return (wish + 1) * (wish + 2) == talks ? wish : -1;
 }
 
+// Of all presents in turn, the dearest first, and last those that somebody can't stand.
 std::string Wish(Role* role, int number) {
-  std::vector<std::pair<float, std::string>> likes;  // the dearest first
-  for (auto [id, taste] : role->Likes().Each())
-    if (taste >= 1) likes.emplace_back(-taste, id.Str());
-  if (likes.empty()) return "";
-  std::stable_sort(likes.begin(), likes.end(), [](auto& a, auto& b) { return a.first < b.first; });
-  const std::string own = role->Column("wish").ToStr(),
-                    &thing = likes[static_cast<size_t>(number) % likes.size()].second;
-  return C::Format(C::IsSet(own) ? Value(own).ToInt() : 4448, {Thing::GetShowName(thing)});
+  std::vector<std::pair<float, std::string>> tastes;
+  for (auto [id, taste] : role->Likes().Each()) tastes.emplace_back(taste, id.Str());
+  if (tastes.empty()) return "";
+  std::ranges::stable_sort(tastes, std::greater(), [](auto& one) { return one.first; });
+  const auto& [taste, thing] = tastes[static_cast<size_t>(number) % tastes.size()];
+  const std::string own = role->Column("wish").ToStr();
+  return C::Format(taste < 1 ? 4449 : C::IsSet(own) ? Value(own).ToInt() : 4448, {Thing::GetShowName(thing)});
 }
 }  // namespace
 
@@ -90,11 +90,3 @@ OrderedMap<int> RelationSystem::TalkHeard() const {
 }
 
 void RelationSystem::HeardBefore(const OrderedMap<int>& talk) { toldLines = talk; }
-
-const std::vector<std::string>& RelationSystem::getTalks(Role* role) {
-  talkLines.clear();
-  for (auto& key : C::Words(role->Column("talk"))) talkLines.push_back(C::Text(key));
-  for (auto [id, taste] : role->Likes().Each())
-    talkLines.push_back(C::Format(taste >= 1 ? 4448 : 4449, {Thing::GetShowName(id.Str())}));
-  return talkLines;
-}

@@ -77,7 +77,6 @@ class RoleSystem : public GameSystem {
   std::string RandomName();
   std::string RandomIcon(int sex);
   int NewRandomRoleId();
-  int RandomRoleId() { return randomRoleId++; }
   Rows RandomRoleData();
   int64_t MonsterMaxPower() { return monsterMaxPower; }
   // Keeps the country peopled as the player grows, and forgets those whom nobody knows.

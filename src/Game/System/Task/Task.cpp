@@ -168,9 +168,8 @@ void Task::PayThings(Role& to) {
 
 void Task::PayFeelings(Role& to) {
   for (auto& entry : BonusEntries()) {
-    auto book = RelationSystem::active->GetRelation(entry->id, true);
-    if (!book) continue;
-    Ref<RoleFeel> feel = book->GetFeel(to.tid, true);
+    Ref<RoleFeel> feel = RelationSystem::Feeling(entry->id, to.tid);
+    if (!feel) continue;
     feel->SetFeel(Common::SaturatingAdd(feel->Feel(), entry->Count()));
     EventLog::Good(C::Format(4582, {Role::GetRoleName(entry->id), StringUtil::SignedText(entry->Count())}),
                    C::Text(kTasks));

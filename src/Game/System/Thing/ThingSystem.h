@@ -27,7 +27,6 @@ class ThingSystem : public GameSystem {
   void RemoveData(const std::string& tid);
   Rows& RandomData() { return randomData; }
   int NewRandomId() { return randomStartId - randomId++; }
-  int RandomId() { return randomId++; }
 
   // How often the player used a thing, and may use it.
   int GetUseThing(const std::string& tid);
