@@ -87,9 +87,10 @@ TEST_F(RoleSystemTest, LeaveAfterTheFrame) {
                              }});
   auto* role = roles->GetRole("100001").Get();
   Ref<Role> held = roles->GetRole("100002");
-  for (auto* id : {"100001", "100001", "77"}) roles->RemoveRole(id);
+  C::FindTable("role")->Set("100004", Make<JsonObject>({{"id", 100004}, {"place", 2}}));
+  for (auto* id : {"100001", "100001", "77", "100004"}) roles->RemoveRole(id);
   Ref<Role> leader = roles->GetRole("100003");
-  leader->Team() = {"100001", "100004"};
+  leader->Team() = {"100001", "5"};
   leader->Power();
   int weighed = 0;
   auto heard = Make<Object>();
@@ -97,12 +98,13 @@ TEST_F(RoleSystemTest, LeaveAfterTheFrame) {
   EXPECT_TRUE(roles->IsRoleRemoving("100001"));
   EXPECT_EQ(roles->GetRole("100001"), role);
   Frame();
-  EXPECT_EQ(gone, "100001 77? 100002 ");
+  EXPECT_EQ(gone, "100001 77? 100004 100002 ");
   EXPECT_FALSE(roles->IsRoleRemoving("100001") || roles->GetRoleCreated("100001"));
-  EXPECT_EQ(leader->Team(), ::Ids{"100004"});
+  EXPECT_EQ(leader->Team(), ::Ids{"5"});
   EXPECT_EQ(weighed, 1);
   EXPECT_EQ(held->Power(), 900);
   EXPECT_EQ(Ids(roles->AllRoleData()), "100003 ");
+  C::FindTable("role")->Remove("100004");
 
   // A pet is known by whoever holds it, until it is given away.
   auto pet = ThingFactory::Create("99101");

@@ -278,34 +278,6 @@ TEST_F(SessionTest, ALifePutAsideComesBack) {
   EXPECT_EQ(GameSmall::ErrorRecNum(), 1);
 }
 
-TEST_F(SessionTest, AFetchedLifeCostsTheRunningOneOnlyWhenItFits) {
-  game->StartGame();
-  first->kept = 8;
-  auto fetched = Json::ParseObject(game->Save(2, false));
-  first->kept = 1;
-  game->SaveCurrent();
-  auto torn = fetched->Copy();
-  torn->Remove("stats");
-  GameSmall::SetFetchedRecord(Json::Write(torn));
-  game->RestartGame();
-  EXPECT_EQ(first->kept, 1);
-  EXPECT_EQ(GameSmall::FetchedRecord(), "");
-
-  GameSmall::SetFetchedRecord(Json::Write(fetched));
-  game->RestartGame();
-  EXPECT_EQ(first->kept, 8);
-  EXPECT_TRUE(game->Loaded);
-  EXPECT_EQ(GameSmall::FetchedRecord(), "");
-
-  // One that looks sound and fails half-way leaves the slot to the life that was there.
-  const std::string own = GameSmall::GetRecord(2);
-  GameSmall::SetFetchedRecord(Json::Write(fetched));
-  first->fails = "load";
-  Expected::Error("a fails");
-  game->RestartGame();
-  EXPECT_EQ(GameSmall::GetRecord(2), own);
-}
-
 TEST_F(SessionTest, TheStoryReadsAndChangesTheSession) {
   game->StartGame();
   game->SetPlace("1");

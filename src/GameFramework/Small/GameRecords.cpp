@@ -27,7 +27,6 @@ namespace {
 std::string RecordKey(int slot) { return "rec" + std::to_string(slot); }
 std::string InfoKey(int slot) { return "rec_info" + std::to_string(slot); }
 std::string ErrorTimeKey(int i) { return "error_ts" + std::to_string(i); }
-constexpr const char* kFetched = "rec_loading";
 
 // Everybody stores what is theirs; then all of it goes to the disk.
 bool Write(bool (*save)(), bool complete) {
@@ -163,9 +162,6 @@ void GameSmall::StoreRecordInfo(const Ref<JsonObject>& info, int slot) {
 }
 void GameSmall::clearRecordInfo(int slot) { EncryptedPrefs::SetString(InfoKey(slot), ""); }
 
-std::string GameSmall::FetchedRecord() { return EncryptedPrefs::GetString(kFetched); }
-void GameSmall::SetFetchedRecord(const std::string& text) { EncryptedPrefs::SetString(kFetched, text); }
-
 // --- Loading
 
 std::string GameSmall::WhyNoLife() {
@@ -198,11 +194,7 @@ GameSmall::RecordFault GameSmall::CheckRecord(const Ref<JsonObject>& record) {
 }
 
 bool GameSmall::Load(int slot) {
-  std::string text = FetchedRecord();
-  if (text.empty())
-    text = GetRecord(slot);
-  else
-    SetFetchedRecord("");
+  const std::string text = GetRecord(slot);
   if (text.empty()) {
     NewGame();
     return false;

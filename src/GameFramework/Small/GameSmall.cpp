@@ -61,7 +61,7 @@ void GameSmall::OnStartHook() {
 
 void GameSmall::OpenFirstWindow() {
   auto ui = App::UI();
-  const bool goesOn = !GetRecord(recIndex).empty() || !FetchedRecord().empty() || Family::Of(recIndex).child;
+  const bool goesOn = !GetRecord(recIndex).empty() || Family::Of(recIndex).child;
   ui->Show(goesOn || !ui->HasWindow(storyWindow) ? gameWindow : storyWindow);
 }
 
@@ -205,16 +205,6 @@ bool GameSmall::RenewAds() {
   return true;
 }
 
-void GameSmall::RestartGame() {
-  const std::string fetched = FetchedRecord();
-  if (!fetched.empty() && CheckRecord(Json::ParseObject(fetched, "fetched record")) != RecordFault::None) {
-    SetFetchedRecord("");
-    UITip::ShowTip(20420);
-    return;
-  }
-  GameBase::RestartGame();
-}
-
 void GameSmall::OnGameReset() {
   GameBase::OnGameReset();
   round = -1;
@@ -223,7 +213,7 @@ void GameSmall::OnGameReset() {
   if (player) player->OnDispose();
   player = nullptr;
   place = nullptr;
-  if (FetchedRecord().empty()) ClearRecord(recIndex);  // else it stays until the other one has taken its place
+  ClearRecord(recIndex);
   CancelCalls("SaveSoon");
   App::Asset()->ClearUnused();
 }

@@ -48,8 +48,6 @@ class GameSmall : public GameBase, public IEventVar {
   // A life that is over waits for the player's choice when it can be won back once; then one of these follows.
   void RealOver();
   void Revive();
-  // A record that was fetched is looked at first: one that cannot be loaded here costs no life.
-  void RestartGame() override;
   void SaveAndQuit();
   void PlayMusic();
 
@@ -104,9 +102,6 @@ class GameSmall : public GameBase, public IEventVar {
   bool Load(int slot);  // false when a new life began, since there was none
   enum class RecordFault { None, Damaged, TooOld };
   static RecordFault CheckRecord(const Ref<JsonObject>& record);
-  // One that came from a server: the next start loads it instead.
-  static std::string FetchedRecord();
-  static void SetFetchedRecord(const std::string& text);
   static std::string GetRecord(int slot);
   static void SetRecord(const std::string& text, int slot);
   static void ClearRecord(int slot);

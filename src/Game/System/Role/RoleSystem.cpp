@@ -118,7 +118,7 @@ void RoleSystem::_RemoveRole(const std::string& id) {
       leader->SetPowerDirty(true);  // a pet that is gone helps no longer
     }
   auto role = GetRoleCreated(id);
-  auto row = role ? role->ConfigRow() : randomRows.Get(id);
+  auto row = role ? role->ConfigRow() : GetRoleData(id);
   Common::Emit(Event::RoleRemove, {id, row});
   if (row) {
     std::string tid = row->Text("id");
