@@ -5,6 +5,7 @@
 
 #include "Engine/Core/Dice.h"
 #include "Framework/Common/Utility/FindPathBfs.h"
+#include "Game/Common/Record.h"
 
 namespace {
 bool IsOpen(int tile) { return tile == Dungeon::Floor || tile == Dungeon::Corridor || tile == Dungeon::ClosedDoor; }
@@ -65,16 +66,16 @@ TEST(DungeonTest, PlacesThingsAndComesBackFromARecord) {
   }
   EXPECT_TRUE(dungeon->rooms.empty());
   auto saved = Make<JsonObject>();
-  dungeon->Serialize(saved);
+  Record::Save(*dungeon, saved);
   auto back = Make<Dungeon>();
-  back->Deserialize("", saved);
+  Record::Load(*back, "", saved);
   EXPECT_EQ(back->tiles, dungeon->tiles);
   EXPECT_EQ(back->GetTile(-1, 0), Dungeon::Unused);
 
   for (auto [width, height] : {std::pair{23, 18}, {-24, -18}, {0, 0}, {100000, 100000}}) {
     saved->Set("width", width);
     saved->Set("height", height);
-    EXPECT_THROW(back->Deserialize("", saved), std::runtime_error);
+    EXPECT_THROW(Record::Load(*back, "", saved), std::runtime_error);
   }
   bool failed = false;
   back->Generate([&](bool f) { failed = f; }, 5, 5, 9);

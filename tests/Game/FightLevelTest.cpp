@@ -1,5 +1,6 @@
 // Fights that wait in "Wanderings" for whoever comes: had once or several times, and swept once one was won.
 #include "Game/Common/C.h"
+#include "Game/Common/Record.h"
 #include "Game/System/Battle/BattleSystem.h"
 #include "Game/System/Fight/FightSystem.h"
 #include "Game/System/Map/Map.h"
@@ -129,7 +130,7 @@ TEST_F(FightLevelTest, TheWoodIsEnteredThreeTimesAYear) {
   EXPECT_EQ(first->param, kWood);
   auto layout = [] {
     auto floor = Make<JsonObject>();
-    MapSystem::active->CurrentMap()->Serialize(floor);
+    Record::Save(*MapSystem::active->CurrentMap(), floor);
     return Json::Write(floor->Object("dungeon"));
   };
   const std::string before = layout();

@@ -264,6 +264,25 @@ TEST(Wood, AStartLeadsBackToTheSameFloor) {
   EXPECT_GT(people.size(), 5u);
 }
 
+TEST_F(WoodTest, AFloorOfARecordIsTheSameAgain) {
+  const std::string stored =
+      R"({"map":{"id":"1","visible":1,"dungeon":{"width":10,"height":4,"tiles":[3,3,3,3,3,3,3,3,3,3,3,7,1,1,1,1,1,1,1,3,)"
+      R"(3,1,1,1,3,1,1,1,6,3,3,3,3,3,3,3,3,3,3,3]},"objectId":104,"playerId":"100","objects":{)"
+      R"("100":{"templateType":1,"tid":"99998","pos":{"x":1,"y":2},"face":-1},)"
+      R"("101":{"templateType":54,"tid":"5001","pos":{"x":5,"y":1},"face":1},)"
+      R"("103":{"templateType":61,"tid":"","pos":{"x":2,"y":1},"face":1}},)"
+      R"("param":"20001","seen":"1111111000111111100011111110001111111000"},"loop":1,"prac":12,"lp":3})";
+  Wood().Deserialize(stored, nullptr);
+  EXPECT_EQ(Wood().Serialize(nullptr), stored);  // before anything has been made of it
+  Wood().ShowMap("1", false);
+  driver.Step(0.5);
+  EXPECT_EQ(Floor().player->pos, (MapCell{1, 2}));
+  EXPECT_EQ(Floor().player->Face(), -1);
+  EXPECT_EQ(Floor().GetCellType(5, 1), Map::CellType::Thing);
+  EXPECT_EQ(Floor().GetCellType(8, 2), Map::CellType::Next);
+  EXPECT_EQ(Wood().Serialize(nullptr), stored);
+}
+
 TEST_F(WoodTest, WhatIsNoFloorAnyMoreIsGivenUp) {
   auto change = [&](auto spoil) {
     auto floor = Drawn(kClearing, {{kLost, {7, 1}}});

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Log.h"
 #include "Framework/Common/Common.h"
+#include "Game/Common/Record.h"
 
 namespace {
 constexpr int kLargest = 1000;  // cells a side, of what comes from outside
@@ -173,23 +174,15 @@ bool Dungeon::PlaceInCells(std::vector<MapCell>& cells, int tile, Accepts accept
 
 // --- The record
 
-std::string Dungeon::Serialize(Ref<JsonObject> json) {
-  json->Set("width", width);
-  json->Set("height", height);
-  json->Set("tiles", ToValue(tiles));
-  return "";
-}
-
-void Dungeon::Deserialize(const std::string&, Ref<JsonObject> json) {
-  const int w = json->Int("width"), h = json->Int("height");
-  auto cells = json->Array("tiles");
-  const bool fits =
-      w > 0 && h > 0 && w <= kLargest && h <= kLargest && cells && cells->Size() == static_cast<size_t>(w * h);
-  if (!fits)
-    throw std::runtime_error("a floor of " + std::to_string(w) + " x " + std::to_string(h) + " cells has others");
-  width = w;
-  height = h;
-  tiles = FromValue<std::vector<int>>(cells);
+void Dungeon::Fields(Record& r) {
+  r("width", width);
+  r("height", height);
+  r("tiles", tiles);
+  const bool fits = width > 0 && height > 0 && width <= kLargest && height <= kLargest &&
+                    tiles.size() == static_cast<size_t>(width * height);
+  if (fits || !r.Reading()) return;
+  const std::string size = std::to_string(std::exchange(width, 0)) + " x " + std::to_string(std::exchange(height, 0));
+  throw std::runtime_error("a floor of " + size + " cells has others");
 }
 
 void Dungeon::Print() const {

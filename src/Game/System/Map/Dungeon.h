@@ -4,6 +4,8 @@
 #include "Engine/Core/Json.h"
 #include "Engine/World/MapCell.h"
 
+class Record;
+
 class Dungeon : public Object {
  public:
   enum Tile : int { Unused, Floor, Corridor, Wall, ClosedDoor, OpenDoor, UpStairs, DownStairs, Object = 100 };
@@ -29,8 +31,7 @@ class Dungeon : public Object {
   // On a cell of the first kind that has one; usually on bare floor, and by doors, in rooms, then in corridors.
   bool PlaceObject(int tile, Accepts accepts = nullptr, const std::vector<Feature>& features = {});
 
-  std::string Serialize(Ref<JsonObject> json);
-  void Deserialize(const std::string& text, Ref<JsonObject> json);  // throws when the sizes do not fit
+  void Fields(Record& r);  // throws when the sizes do not fit
   void Print() const;
 
  private:

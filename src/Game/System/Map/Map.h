@@ -8,6 +8,7 @@
 #include "Game/System/Map/Dungeon.h"
 
 class MapObject;
+class Record;
 class Role;
 class SceneObject;
 class Tilemap;
@@ -39,9 +40,8 @@ class Map : public Object, public IMapStep {
   void Show();
   void Hide();
   void Close();
-  void Release();  // goes on living in its record
-  std::string Serialize(Ref<JsonObject> json);
-  void Deserialize(const std::string& text, Ref<JsonObject> json);  // throws when it is no floor any more
+  void Release();          // goes on living in its record
+  void Fields(Record& r);  // throws when it is no floor any more
   // False while its table is still on the way.
   bool Ready() { return dungeon->width > 0; }
 
@@ -119,7 +119,8 @@ class Map : public Object, public IMapStep {
   OrderedMap<Ref<MapObject>> objects;
   std::vector<Weak<MapObject>> standing;  // by cell, but for the player's figure
   int nextObjectId = 100;
-  Ref<JsonObject> record;  // read, but not built yet
+  std::string playerId;    // which of them is the player's figure
+  Ref<JsonObject> unmade;  // as a record has them, until the floor is shown
   bool overStairs = true;  // while a way is sought
   MapCell wayEnd;
 };

@@ -4,6 +4,7 @@
 #include "Framework/Common/Utility/TilemapMgr.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/Record.h"
 #include "Game/System/Map/Map.h"
 #include "Game/System/Map/MapObject.h"
 #include "Game/System/Map/MapSystem.h"
@@ -30,7 +31,8 @@ void Map::Generate(const std::string& floor, GameCallback done) {
   if (const std::string table = config->Text("map"); !table.empty()) {
     GameUtil::LoadTable(table, {this, [this, done](Args& args) {
                                   auto floor = args.empty() ? nullptr : Json::DeepCopy(args[0]).To<JsonObject>();
-                                  const bool made = floor && Guarded([&] { Deserialize("", floor); }, "floor " + id);
+                                  const bool made =
+                                      floor && Guarded([&] { Record::Load(*this, "", floor); }, "floor " + id);
                                   done({made ? 0 : 1});
                                 }});
     return;
@@ -92,7 +94,7 @@ void Map::Show() {
   visible = true;
   if (tilemapMgr) tilemapMgr->Owner()->SetActive(true);
   if (player) return;
-  if (record)
+  if (unmade)
     BuildFromRecord();
   else
     BuildFromDungeon();
@@ -128,23 +130,22 @@ void Map::BuildFromDungeon() {
       auto made = CreateObject(object ? tile - Dungeon::Object : PlayerTemplate);
       if (!made) continue;
       AddObject(*made);
-      if (!object) player = made;
+      if (!object) player = made, playerId = made->id;
       made->SetPos(x, y);
     }
 }
 
 void Map::BuildFromRecord() {
-  Ref<JsonObject> from = std::exchange(record, nullptr);
-  if (auto saved = from->Object("objects"))
-    for (auto [key, value] : saved->Each()) {
-      auto data = value.To<JsonObject>();
-      auto object = data ? CreateObject(data->Int("templateType")) : nullptr;
-      if (!object) continue;
-      object->id = key.Str();
-      objects[key] = object;
-      object->Deserialize("", data);
-    }
-  player = GetObject(from->Text("playerId"));
+  const Ref<JsonObject> figures = std::exchange(unmade, nullptr);
+  for (auto [key, value] : figures->Each()) {
+    auto data = value.To<JsonObject>();
+    auto object = data ? CreateObject(data->Int("templateType")) : nullptr;
+    if (!object) continue;
+    object->id = key.Str();
+    objects[key] = object;
+    Record::Load(*object, "", data);
+  }
+  player = GetObject(playerId);
   DrawTiles();
 }
 
@@ -189,8 +190,7 @@ void Map::Release() {
 void Map::ClearObjects() {
   for (auto [key, object] : objects.Each())
     if (object) object->OnRemove();
-  if (record)  // nobody has been made of it yet
-    MapSystem::LetGo(record);
+  MapSystem::LetGo(unmade);
   DestroyFigures();
 }
 
@@ -201,42 +201,20 @@ void Map::DestroyFigures() {
 
 // --- The record
 
-std::string Map::Serialize(Ref<JsonObject> json) {
-  if (record) {
-    for (auto [key, value] : record->Each()) json->Set(key, value);
-    return "";
-  }
-  json->Set("id", id);
-  json->Set("visible", visible ? 1 : 0);
-  auto cells = Make<JsonObject>();
-  dungeon->Serialize(cells);
-  json->Set("dungeon", cells);
-  json->Set("objectId", nextObjectId);
-  json->Set("playerId", player ? player->id : "");
-  auto all = Make<JsonObject>();
-  for (auto [key, object] : objects.Each()) {
-    if (!object) continue;
-    auto one = Make<JsonObject>();
-    object->Serialize(one);
-    all->Set(key, one);
-  }
-  json->Set("objects", all);
-  if (!param.empty()) json->Set("param", param);
-  if (!seen.empty()) json->Set("seen", seen);
-  return "";
-}
-
-void Map::Deserialize(const std::string&, Ref<JsonObject> json) {
-  const std::string floor = json->Text("id");
-  config = C::FindRow("map", floor);
-  if (!config) throw std::runtime_error("there is no floor " + floor);
-  auto cells = json->Object("dungeon"), figures = json->Object("objects");
-  if (!cells || !figures || !figures->Has(json->Text("playerId"))) throw std::runtime_error("nobody stands on it");
-  dungeon->Deserialize("", cells);
-  id = floor;
-  record = json;
-  nextObjectId = json->Int("objectId");
-  visible = json->Int("visible") == 1;
-  if (json->Has("param")) param = json->Text("param");
-  seen = json->Text("seen");
+void Map::Fields(Record& r) {
+  r("id", id);
+  r("visible", visible);
+  r.Needs("dungeon", *dungeon);
+  r("objectId", nextObjectId);
+  r("playerId", playerId);
+  if (unmade || r.Reading())
+    r("objects", unmade);
+  else
+    r("objects", objects);
+  r("param", param);
+  r("seen", seen, "");
+  if (!r.Reading()) return;
+  config = C::FindRow("map", id);
+  if (!config) throw std::runtime_error("there is no floor " + id);
+  if (!unmade || !unmade->Has(playerId)) throw std::runtime_error("nobody stands on it");
 }

@@ -94,13 +94,12 @@ void Map::OnFightResult(int winner, Role* role) {
   Ref<Role> beaten = role;
   if (auto object = FindObjectByUid(role->id)) {
     RemoveObject(object->id);
-  } else if (record) {
-    if (auto saved = record->Object("objects"))
-      for (auto [key, value] : saved->Each())
-        if (auto one = value.To<JsonObject>(); one && one->Text("tid") == beaten->tid) {
-          saved->Remove(key);
-          break;
-        }
+  } else if (unmade) {
+    for (auto [key, value] : unmade->Each())
+      if (auto figure = value.To<JsonObject>(); figure && figure->Text("tid") == beaten->tid) {
+        unmade->Remove(key);
+        break;
+      }
   }
   if (RoleSystem::IsRoleRandom(beaten->tid)) RoleSystem::active->RemoveRole(beaten->tid);
 }

@@ -7,6 +7,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/Record.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Item.h"
 #include "Game/Entity/Role/Role.h"
@@ -179,17 +180,25 @@ bool MapEvent::OnHit(MapObject* other, bool& move, GameCallback& after) {
 
 // --- The record
 
-void MapObject::Serialize(Ref<JsonObject> json) {
-  json->Set("templateType", templateType);
-  json->Set("tid", tid);
-  json->Set("pos", Make<JsonObject>({{"x", pos.x}, {"y", pos.y}}));
-  json->Set("face", face);
-}
+namespace {
+struct Spot {
+  int x, y;
+  void Fields(Record& r) {
+    r("x", x);
+    r("y", y);
+  }
+};
+}  // namespace
 
-void MapObject::Deserialize(const std::string&, Ref<JsonObject> json) {
-  tid = json->Text("tid");
-  auto at = json->Object("pos");
-  if (at) SetPos(at->Int("x"), at->Int("y"));
-  Face(json->Int("face"));
+void MapObject::Fields(Record& r) {
+  Spot at{pos.x, pos.y};
+  int facing = face;
+  r("templateType", templateType);
+  r("tid", tid);
+  r("pos", at);
+  r("face", facing);
+  if (!r.Reading()) return;
+  SetPos(at.x, at.y);
+  Face(facing);
   restored = true;
 }

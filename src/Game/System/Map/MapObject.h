@@ -9,6 +9,7 @@
 
 class Map;
 class MapObject;
+class Record;
 class Role;
 class Sprite;
 class SpriteRenderer;
@@ -62,8 +63,7 @@ class MapObject : public BaseScript, public IObjectPoolEntity {
   // The floor has let go of it.
   virtual void OnRemove() {}
 
-  virtual void Serialize(Ref<JsonObject> json);
-  virtual void Deserialize(const std::string& text, Ref<JsonObject> json);
+  void Fields(Record& r);
 
   void __OnInit() override {}
   void __OnRemove() override;

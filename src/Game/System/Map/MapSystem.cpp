@@ -32,7 +32,7 @@ Ref<Map> MapSystem::NewMap() {
 Ref<Map> MapSystem::Restore(const Ref<JsonObject>& saved) {
   auto map = NewMap();
   try {
-    map->Deserialize("", saved);
+    Record::Load(*map, "", saved);
     return map;
   } catch (const std::exception& e) {
     Log::Error("The saved floor {0} is given up: {1}.", {saved->Text("id"), e.what()});
@@ -123,7 +123,7 @@ void MapSystem::BackupMap(Map* map) {
   if (!map) return;
   Ref<Map> keep(map);
   backMap = Make<JsonObject>();
-  map->Serialize(backMap);
+  Record::Save(*map, backMap);
   if (currentMap != map) return;
   map->Release();
   currentMap = nullptr;
@@ -131,18 +131,17 @@ void MapSystem::BackupMap(Map* map) {
 
 void MapSystem::ClearBackupMap() {
   if (!backMap) return;
-  LetGo(backMap);
+  LetGo(backMap->Object("objects"));
   backMap = Make<JsonObject>();
 }
 
 void MapSystem::LetLostGo() {
-  for (auto& saved : std::exchange(lost, {})) LetGo(saved);
+  for (auto& saved : std::exchange(lost, {})) LetGo(saved->Object("objects"));
 }
 
-void MapSystem::LetGo(const Ref<JsonObject>& saved) {
-  auto objects = saved->Object("objects");
-  if (!objects) return;
-  for (auto [key, value] : objects->Each()) {
+void MapSystem::LetGo(const Ref<JsonObject>& figures) {
+  if (!figures) return;
+  for (auto [key, value] : figures->Each()) {
     auto one = value.To<JsonObject>();
     auto row = one ? C::FindRow("map_obj", one->Text("templateType")) : nullptr;
     if (row && row->Text("obj") == "role") MapRole::OnRemove(one);
@@ -179,7 +178,7 @@ void MapSystem::_Stop() {
 
 void MapSystem::Fields(Record& r) {
   Ref<JsonObject> map;
-  if (!r.Reading() && currentMap && currentMap->Ready()) currentMap->Serialize(map = Make<JsonObject>());
+  if (!r.Reading() && currentMap && currentMap->Ready()) Record::Save(*currentMap, map = Make<JsonObject>());
   r("map", map, nullptr);
   r("back", backMap, nullptr);
   r("loop", Loop, 0);

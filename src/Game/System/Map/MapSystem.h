@@ -28,7 +28,7 @@ class MapSystem : public GameSystem {
   Ref<JsonObject> BackMap() { return backMap; }
   void BackupMap(Map* map);
   void ClearBackupMap();
-  static void LetGo(const Ref<JsonObject>& saved);  // of the people on a saved floor
+  static void LetGo(const Ref<JsonObject>& figures);  // of the people on a saved floor
 
   // Loops make all of it harder.
   int Loop = 0;
