@@ -220,6 +220,10 @@ TEST_F(FeudsTest, WhoeverHoldsThePlatformIsMarried) {
   fights->MarryAppoint(true);
   EXPECT_EQ(fights->marryWinRole, "");
   player->SetAge(30);
+  Ref<RoleFeel> another = relations->GetRelation(Me, true)->GetFeel("100001", true);
+  another->relation = RoleFeel::Lover;
+  EXPECT_EQ(fights->MarryRefusal(), C::Text(4764));
+  another->relation = 0;
   fights->MarryAppoint(true);
   EXPECT_EQ(fights->marryWinRole, Me);
   EXPECT_EQ(fights->MarryRefusal(), C::Text(24521));

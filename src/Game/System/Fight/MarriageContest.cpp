@@ -33,6 +33,15 @@ int OfContest(const Told& texts, int contest) { return texts[static_cast<size_t>
 constexpr int kYouFirst = 24573, kYouNext = 24574, kYouHeld = 24575, kYouWereTaken = 24576, kHeldAgainstYou = 24577,
               kYouTook = 24578;
 
+// Whoever has a sweetheart fights for nobody else.
+std::string WhyNoWedding(const std::string& target) {
+  RelationSystem& relations = *RelationSystem::active;
+  const bool together = relations.GetSpecialRelation(GameUtil::PlayerId, target) & RoleFeel::Lover;
+  auto whom = RoleSystem::active->GetRole(target);
+  return together || !whom ? RelationSystem::LoveRefusal(GameUtil::PlayerId, target)
+                           : relations.CourtingRefusal(whom.Get());
+}
+
 void Tell(bool good, const std::string& line) {
   EventLog::Tell(good ? EventLog::LogType::Good : EventLog::LogType::Bad, line, C::Text(kTitle));
 }
@@ -50,7 +59,7 @@ bool FightSystem::MarryFighted(const std::string& id) { return Contains(marryFig
 std::string FightSystem::MarryRefusal() {
   if (!Marrying()) return C::Text(24520);
   if (!player()->MayFight()) return C::Text(24000);
-  if (const std::string no = RelationSystem::LoveRefusal(GameUtil::PlayerId, marryRole); !no.empty()) return no;
+  if (const std::string no = WhyNoWedding(marryRole); !no.empty()) return no;
   if (MarryFighted(GameUtil::PlayerId)) return C::Text(24521);
   return HasMarryChall() ? C::Text(24522) : "";
 }
@@ -139,7 +148,7 @@ void FightSystem::SettleContest(const std::string& target, const std::string& wi
   RelationSystem& relations = *RelationSystem::active;
   const std::string name = Role::GetRoleName(target);
   auto won = [&] {
-    if (winner != me || Role::SexOf(target) == player()->Sex() || !RelationSystem::MayLove(me, target)) return false;
+    if (winner != me || !WhyNoWedding(target).empty()) return false;
     const float liking = Role::FeelRate(static_cast<float>(relations.GetFeel(target, me)));
     return Common::Chance(std::clamp(liking + 0.4f, 0.0f, 1.0f) + 0.4f, 1);
   };
@@ -148,7 +157,8 @@ void FightSystem::SettleContest(const std::string& target, const std::string& wi
     const int text = OfContest(kMarried, curMarry - 1);  // the next one is counted already
     return EventLog::News(C::Format(text, {name, Role::GetRoleName(winner)}));
   }
-  if (!won()) return Tell(false, C::Format(3106, {name}));
+  constexpr int kThanked = 3106, kHeldForNothing = 24595;
+  if (!won()) return Tell(false, C::Format(winner == me ? kHeldForNothing : kThanked, {name}));
   auto together = [&] { return relations.GetSpecialRelation(me, target) & RoleFeel::Lover; };
   if (together()) return Tell(true, C::Format(3107, {name}));
   Ref<JsonObject> wedding = C::Table("event", kWedding);
