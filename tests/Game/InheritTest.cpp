@@ -119,12 +119,13 @@ TEST(Inherit, AStrangerTakesAnotherRoad) {
   BeginLifeAtHome(driver);
   GoOn(driver);
   GameEventSystem::active->SetVar("road", 2);
-  const std::string before = Game().PlayerName();
+  const std::string before = Game().PlayerName(), home = Game().PlaceId();
   Game().GameOver("age");
   driver.Step(1);
   GoOn(driver);
   driver.Tap("btnReplay");
   driver.Step(2);
+  EXPECT_NE(Game().PlaceId(), home);
   for (int i = 0; i < 10 && !driver.Find("UIEventChoice"); ++i) {
     for (auto button : {"btnNeutral", "UIDialogUserEdit/ok", "BtnYear"})
       if (driver.Find(button)) {

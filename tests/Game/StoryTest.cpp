@@ -84,6 +84,14 @@ TEST_F(StoryTest, AQuestionAskedAgainCountsOnce) {
   EXPECT_EQ(story->GetEventTimes("31100"), times);
 }
 
+// What a family left behind comes before what is nearly certain.
+TEST_F(StoryTest, LuckMakesNothingCertain) {
+  auto beat = story->CreateEvent("56600");
+  story->SetLuck(-1000);
+  EXPECT_GT(beat->ChanceAt(""), beat->Chance);
+  EXPECT_LT(beat->ChanceAt(""), 100);
+}
+
 // Years later, what came of an answer is a riddle without the question.
 // Whatever the chances of the tables are.
 TEST_F(StoryTest, NoNewsIsToldTwiceAndNobodyWaitsLongForAQuestion) {

@@ -10,6 +10,7 @@
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/EventLog.h"
+#include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "GameFramework/Small/GameSmall.h"
@@ -19,7 +20,9 @@ void GameSmall::NextRound(const std::string& where) {
   ++round;
   std::string id = where;
   if (id.empty()) {
-    id = Common::OneOf(PlaceSystem::active->PlaceIds());
+    Ids places = PlaceSystem::active->PlaceIds();
+    if (auto line = InheritSystem::active.Get(); line && places.size() > 1) std::erase(places, line->family.home);
+    id = Common::OneOf(places);
     if (id.empty()) id = "0";
   } else {
     player->SetAge(Common::SaturatingAdd(player->Age(), 1));

@@ -64,10 +64,11 @@ float GameEvent::ChanceAt(const std::string& placeId) {
   float c = PlaceChance(placeId);
   if (c < 0) c = Chance;
   auto events = GameEventSystem::active.Get();
-  if (c >= 100 || c <= 0 || !events) return c;  // nothing bends what is certain
+  constexpr float kCertain = 100, kAlmost = 99;
+  if (c >= kCertain || c <= 0 || !events) return c;  // nothing bends what is certain, and luck makes nothing so
   c *= events->GetLuckRatio(LuckType()) * GameEventSystem::EventChanceRatio();
   const float ratio = events->GetEventChanceRatio(tid);
-  return ratio > 0 ? c * ratio : c;
+  return std::min(ratio > 0 ? c * ratio : c, kAlmost);
 }
 
 bool GameEvent::Check() {

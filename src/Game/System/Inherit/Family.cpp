@@ -26,6 +26,7 @@ void Family::Fields(Record& r) {
   r("baby", child, nullptr);
   r("backup", backup, nullptr);
   r("parent", last, "");
+  r("home", home, "");
   r("road", road, 0);
   r("news", news, {});
   r("talk", talk, {});

@@ -11,10 +11,10 @@ class Family {
   int bonusMoney = 0;             // waits for the next life
   Ref<JsonObject> child, backup;  // who carries on; who did so last, if nobody does: see Keep
 
-  std::string last;      // who lived last
-  int road = 0;          // of the three that their story took
-  OrderedMap<int> news;  // what the last life was told, by row of "event"
-  OrderedMap<int> talk;  // how often which small talk was heard, by text
+  std::string last, home;  // who lived last, and where
+  int road = 0;            // of the three that their story took
+  OrderedMap<int> news;    // what they were told, by row of "event"
+  OrderedMap<int> talk;    // how often which small talk was heard, by text
   // For the child.
   Ids forebears, courted;  // people of the country who are its ancestors, or were dear to its parent
 

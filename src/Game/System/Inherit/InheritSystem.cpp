@@ -71,6 +71,7 @@ void InheritSystem::_Over(const std::string& reason) {
   baby = ChooseChild(reason);
   family.child = nullptr;
   family.last = player()->DisplayName();
+  family.home = g->PlaceId();
   if (auto story = GameEventSystem::active.Get()) {
     family.road = static_cast<int>(story->GetVar("road"));
     family.news.Clear();

@@ -238,6 +238,14 @@ std::vector<std::string> WhoSatThere() {
   for (auto& id : ids) names.push_back(Role::GetRoleName(id));
   return names;
 }
+
+// Whoever was to carry on, and can't.
+std::string TooSmall() {
+  constexpr int kTooSmall = 28452;
+  const Ids marked = RelationSystem::Related(GameUtil::PlayerId, RoleFeel::RelativeChildInherit);
+  const bool goes = marked.empty() || (InheritSystem::active && InheritSystem::active->baby);
+  return goes ? "" : "\n" + C::Format(kTooSmall, {Role::GetRoleName(marked[0])});
+}
 }  // namespace
 
 // One small thing that got finished, and who was there.
@@ -247,7 +255,7 @@ void LogSystem::TellLastYear() {
   const std::string company = names.empty() ? C::Text(21078) : C::Format(21077, {C::List(names)});
   auto place = g->place;
   EventLog::Close(C::Format(21069, {place ? place->DisplayName() : ""}),
-                  C::Text(Common::OneOf(finished)) + "\n" + company);
+                  C::Text(Common::OneOf(finished)) + "\n" + company + TooSmall());
 }
 
 std::string LogSystem::MakeShortStoryFromRec(const Ref<JsonObject>& r, const std::string& name) {

@@ -69,8 +69,10 @@ OrderedMap<Asked> ReadQuestions() {
       auto row = value.To<JsonObject>();
       if (!row || row->Int("type") != static_cast<int>(GameEvent::Kind::Choice)) continue;
       for (auto& answer : C::Entries(row->Get("param0"), ' '))
-        for (size_t i = 1; i < answer.Size(); ++i)
-          all[C::Entry(answer.Text(i), '-').Text(0)] = {row->Int("sid"), answer.Int(0)};
+        for (size_t i = 1; i < answer.Size();
+             ++i)  // of several that lead there, the one that fits every life comes first
+          if (Asked& asked = all[C::Entry(answer.Text(i), '-').Text(0)]; !asked.question)
+            asked = {row->Int("sid"), answer.Int(0)};
     }
   return all;
 }
