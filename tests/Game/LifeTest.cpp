@@ -37,6 +37,7 @@ void AnswerAll(Driver& driver) {
     driver.Step(0.05);
     auto top = App::UI()->GetTopWindow();
     if (!top || top->Name == "UIGame" || top->Name == "UIResult") return;
+    if (top->Name.starts_with("UITip")) driver.Step(0.5);  // it passes
     for (const char* button : {"btnSkip", "BtnSkip", "BtnGo", "ok", "btnOk", "btnNeutral", "btnPositive", "list/0"}) {
       SceneObject* found = top->Owner();
       for (const std::string& name : Split(button, "/")) {

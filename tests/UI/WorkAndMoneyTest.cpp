@@ -80,3 +80,31 @@ TEST_F(WorkAndMoneyTest, AHigherChairIsOneTapAway) {
   EXPECT_EQ(member->PosCode(), 200);
   ReadOn();
 }
+
+TEST_F(WorkAndMoneyTest, MoneyOpensTheDoorOfThePlaceWhereOneIs) {
+  auto place = places.GetPlace("9");
+  GameUtil::CurGame()->NextRound("9");
+  ReadOn();
+  Since("saving", 2);
+  const int price = place->EnterMoney();
+  Me().SetMoney(price * 2 - 1);
+  EXPECT_FALSE(Told("47723")) << "nobody is asked for half of what they have";
+  Me().SetMoney(price * 2);
+  ASSERT_TRUE(Told("47723"));
+  driver.Tap("\"Sitting down\"");
+  driver.Tap("UIPlace/BtnEnter");
+  driver.Step(0.5);
+  driver.Tap("\"Yes\"");
+  EXPECT_EQ(Me().ClassId(), "9");
+  EXPECT_EQ(Me().Money(), price);
+
+  // Whoever closes the list of duties finds it again where the home page misses one.
+  while (!App::UI()->IsShowing("UIPlaceRole")) ReadOn();
+  App::UI()->Hide("UIPlaceRole");
+  ReadOn();
+  driver.Tap("UIGame/BtnWhere");
+  driver.Tap("UIPlaceRole/task/btnOK");
+  EXPECT_NE(place->GetMember(Me().tid)->task, "");
+  driver.Tap("UIGame/BtnWhere");
+  EXPECT_TRUE(App::UI()->IsShowing("UIWorldMap"));
+}

@@ -404,7 +404,12 @@ void UIPageHome::ShowManyButtons() {
 
 void UIPageHome::OnBtnAction() { Open("UIPlaceAction"); }
 void UIPageHome::OnBtnRelation() { Open("UIRelation"); }
-void UIPageHome::OnBtnWorld() { Open("UIWorldMap"); }
+// While the line says that a duty is still to be chosen, it leads there.
+void UIPageHome::OnBtnWorld() {
+  auto member = GameUtil::CurGame()->place->GetMember(GameUtil::PlayerId);
+  if (member && member->task.empty()) return GameUtil::ShowWindow("UIPlaceRole", GameUtil::PlayerId + ";1"), void();
+  Open("UIWorldMap");
+}
 void UIPageHome::OnBtnProperty() { Open("UIProperty"); }
 void UIPageHome::OnBtnPost() {
   const std::string place = Player()->ClassId();

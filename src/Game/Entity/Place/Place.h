@@ -201,6 +201,9 @@ class Place : public BaseBattleObject {
   int EnterSex() { return Column("enter_sex").ToInt(); }
   int EnterLover() { return Column("enter_lover").ToInt(); }
   int LeaderRela() { return Column("leader_rela").ToInt(); }
+  int BarTo(Role& role);                      // the text that says why it never takes somebody; 0 when it may
+  bool TakesFree(Role& role);                 // whoever has friends inside, or is strong, needs no money
+  std::optional<int> EntryPrice(Role& role);  // what it would take now; none where no money helps
   std::string EnterThing() { return Column("enter_thing").ToStr(); }
   std::string EnterThingText();  // with what it does
 

@@ -15,6 +15,8 @@
 #include "Game/System/Fight/FightSystem.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Role/RoleSystem.h"
 
 // Good and bad. What its members are worth moves the whole.
 
@@ -134,6 +136,32 @@ std::string Place::ForbidLevelName() {
 const Ids& Place::Actions() {
   if (!actions) actions = C::Words(Column("action"));
   return *actions;
+}
+
+// At the door.
+
+int Place::BarTo(Role& role) {
+  if (EnterSex() != -1 && EnterSex() != role.Sex()) return 3214;
+  const auto lovers = std::ssize(RelationSystem::Related(role.tid, RoleFeel::Lover));
+  if (EnterLover() != -1 && EnterLover() < lovers) return 3215;
+  const bool known = role.Fame() >= C::GlobalInt(Constant::OpenDoorsFame);
+  return known && goodType == (role.Good() < 0 ? GoodType::Good : GoodType::Bad) ? 3811 : 0;
+}
+
+bool Place::TakesFree(Role& role) {
+  const Ids friends = RelationSystem::Related(role.tid, RoleFeel::Friend);
+  const auto inside = std::ranges::count_if(friends, [&](auto& id) {
+    auto one = RoleSystem::active->GetRole(id);
+    return one && one->ClassId() == tid;
+  });
+  return (EnterFriends() > 0 && inside >= EnterFriends()) || (EnterPower() > 0 && role.Power() >= EnterPower());
+}
+
+std::optional<int> Place::EntryPrice(Role& role) {
+  const int toward = RelationSystem::active->GetSpecialRelation(role.tid, PlaceRoleId());
+  if (!role.ClassId().empty() || !IsClass(tid) || toward & RoleFeel::Hatred || BarTo(role)) return std::nullopt;
+  if (TakesFree(role)) return 0;
+  return EnterMoney() > 0 ? std::optional(EnterMoney()) : std::nullopt;
 }
 
 // Wars.

@@ -27,25 +27,6 @@ std::string ClassOfRow(const Ref<JsonObject>& row) {
 
 std::string PowerChange(int64_t by) { return by == 0 ? "" : C::Format(20545, {GameUtil::BigNumText(by, 1, true)}); }
 
-// Why a place would never take somebody, whatever is offered: a text, or 0.
-int BarTo(Place& place, Role& role) {
-  if (place.EnterSex() != -1 && place.EnterSex() != role.Sex()) return 3214;
-  const auto lovers = std::ssize(RelationSystem::Related(role.tid, RoleFeel::Lover));
-  if (place.EnterLover() != -1 && place.EnterLover() < lovers) return 3215;
-  const bool known = role.Fame() >= C::GlobalInt(Constant::OpenDoorsFame);
-  return known && place.goodType == (role.Good() < 0 ? GoodType::Good : GoodType::Bad) ? 3811 : 0;
-}
-
-// Whoever has friends inside, or is strong, needs no money.
-bool ComesInFree(Place& place, Role& role) {
-  const Ids friends = RelationSystem::Related(role.tid, RoleFeel::Friend);
-  const auto inside = std::ranges::count_if(friends, [&](auto& id) {
-    auto one = RoleSystem::active->GetRole(id);
-    return one && one->ClassId() == place.tid;
-  });
-  return (place.EnterFriends() > 0 && inside >= place.EnterFriends()) ||
-         (place.EnterPower() > 0 && role.Power() >= place.EnterPower());
-}
 }  // namespace
 
 // The team.
@@ -245,8 +226,8 @@ void Role::ApplyToClass(const std::string& placeId) {
   if (toward & RoleFeel::Hatred) return no(3813);
   const float liked = FeelRate(static_cast<float>(relations->GetFeel(people, tid)));
   const bool welcome = Common::Chance(liked + (toward & RoleFeel::Friend ? 0.5f : 0), 1);
-  if (const int why = welcome ? 0 : BarTo(*place, *this)) return no(why);
-  if (welcome || ComesInFree(*place, *this)) {
+  if (const int why = welcome ? 0 : place->BarTo(*this)) return no(why);
+  if (welcome || place->TakesFree(*this)) {
     JoinClass(place.Get(), placeId);
     return;
   }

@@ -112,6 +112,17 @@ Text BetterPaid(const Text& moreStars) {
   return Number(TruncateLong(100 * best.coppers / std::max(1.0, now->UsualGain(true))));
 }
 
+// What the place where one is takes at its door, if one could easily pay it; 0 when it would take nobody for money, or
+// for nothing. Variables 1 and 2 have it and its name.
+Text DoorMoney(Role& role) {
+  constexpr int kEasily = 2;  // one has so many times as much
+  auto place = GameUtil::CurGame()->place;
+  const int price = place ? place->EntryPrice(role).value_or(0) : 0;
+  if (int64_t{price} * kEasily > role.Money()) return "0";
+  if (place) Tell("1", place->tid), Tell("2", place->DisplayName());
+  return Number(price);
+}
+
 // The wages of the highest post that one's place would give one now, short of leading it. Variables 1 and 2 have the
 // names of both.
 Text BetterPost(Role& role) {
@@ -197,6 +208,7 @@ const OrderedMap<Reader>& Readers() {
     };
     all["shop"] = [](Role&, const Text&) { return Number(ShopSystem::active && ShopSystem::active->Seller()); };
     all["pays"] = [](Role&, const Text& moreStars) { return BetterPaid(moreStars); };
+    all["door"] = [](Role& r, const Text&) { return DoorMoney(r); };
     all["post"] = [](Role& r, const Text&) { return BetterPost(r); };
     all["gear"] = [](Role& r, const Text&) { return BetterGearFor(r); };
     all["manual"] = [](Role& r, const Text&) { return BetterManual(r); };
