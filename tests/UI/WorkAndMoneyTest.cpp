@@ -44,6 +44,10 @@ TEST_F(WorkAndMoneyTest, BetterPaidWorkIsOneTapAwayAndChosen) {
   EXPECT_EQ(places.WorkAt("17")->tid, "17");
   places.ChooseWork(best.place, "0");
   EXPECT_EQ(places.WorkAt("17")->tid, "0");
+  Since("same", 3);
+  Since("hint", 0);
+  EXPECT_FALSE(Told("47700")) << "nobody comes from here to tell";
+  EXPECT_TRUE(Told("47705"));
 }
 
 TEST_F(WorkAndMoneyTest, MoneyThatLiesHearsOfThePieceThatDoesMost) {

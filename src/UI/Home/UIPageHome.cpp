@@ -98,15 +98,17 @@ bool StarWaits() {
   return next.refusal.empty() && next.Payable(*me);
 }
 
-// A star that only waits to be taken comes first: nothing else grows before it. Whoever has stood still for a year
-// hears what would help.
+// A star that only waits to be taken comes first: nothing else grows before it. Then a reward that waits. Whoever has
+// stood still for a year hears what would help.
 Aim NextAim() {
   if (StarWaits()) return {C::Text(21104), true, "UIRoleStar"};
+  auto task = TaskSystem::active ? TaskSystem::active->Aim() : nullptr;
+  const Aim toDo = task ? Aim{task->DisplayName(), task->IsOver(), "UITask", "0;" + task->tid} : Aim();
+  if (toDo.ready) return toDo;
   if (auto story = GameEventSystem::active.Get(); story && story->StandsStill())
     if (const auto gain = NearestGain::Of(*Player()); App::UI()->IsOffered(gain.window))
       return {gain.text, false, gain.window, gain.param};
-  auto task = TaskSystem::active ? TaskSystem::active->Aim() : nullptr;
-  return task ? Aim{task->DisplayName(), task->IsOver(), "UITask", "0;" + task->tid} : Aim();
+  return toDo;
 }
 }  // namespace
 
@@ -222,6 +224,7 @@ void UIPageHome::ShowWorn() {
   Role::Things things;
   if (me->Age() >= kFirstAge) {
     things = me->GetActiveThings(ThingType::Equipment);
+    std::ranges::stable_sort(things, {}, [](auto& thing) { return thing->Param0(); });  // what is in the hand first
     for (auto& skill : me->GetActiveThings(ThingType::Skill)) things.push_back(skill);
   }
   goWorn->SetActive(!things.empty());

@@ -46,6 +46,7 @@ void UIShop::OnShow() {
   PopIn();
   handle(Event::RoleSetThing, {this, &UIShop::OnPlayerThing});
   handle(Event::ShopThing, {this, &UIShop::OnShopThing});
+  handle(Event::Equip, {this, &UIShop::OnEquip});
   toggleAutoUse->SetSilently(App::Data()->ShopAutoUse());
 
   const auto pieces = Split(windowParam, ";");
@@ -103,6 +104,10 @@ void UIShop::OnPlayerThing(Ref<Role> owner, Ref<Thing> thing) {
   if (!owner || !owner->IsPlayer || !thing || thing->tid != Counter::Money) return;
   ShowMoney();
   EachCard([](UIThingBuyItem& card, Thing&) { card.ShowPrice(); });
+}
+
+void UIShop::OnEquip() {
+  EachCard([](UIThingBuyItem& card, Thing&) { card.ShowEffect(); });
 }
 
 void UIShop::OnShopThing(const std::string& tid, int stock) {

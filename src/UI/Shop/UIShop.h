@@ -35,6 +35,7 @@ class UIShop : public UIWindow {
   void ShowRatio();
   void OnAutoUse(bool on);
   void OnPlayerThing(Ref<Role> owner, Ref<Thing> thing);
+  void OnEquip();
   void OnShopThing(const std::string& tid, int stock);
   void Mark(const std::string& tid);
   // The cards that can be seen, with what each shows.

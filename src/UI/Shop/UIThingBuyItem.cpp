@@ -47,12 +47,17 @@ void UIThingBuyItem::OnInit() {
   UIThingItem::OnInit();
   auto thing = GetThing();
   if (!thing) return;
+  ShowEffect();
+  ShowPrice();
+}
+
+void UIThingBuyItem::ShowEffect() {
+  auto thing = GetThing();
   const std::string effect = EffectOf(*thing);
   const bool gear = thing->type == ThingType::Equipment;
   const bool helps = gear ? BetterGear::PowerGain(*GameUtil::Player(), *thing).value_or(0) > 0 : !effect.empty();
   desc->SetTextRaw(effect.empty() ? FirstSentence(thing->GetDesc()) : effect);
   desc->t().SetColor(Color::Named(helps ? "good" : "quiet"));
-  ShowPrice();
 }
 
 void UIThingBuyItem::OnReset() {

@@ -8,7 +8,8 @@ class UIThingBuyItem : public UIThingItem {
   void OnInit() override;
   void OnReset() override;
   void OnSelect(const std::string& name) override;
-  void ShowPrice();  // in red when it can't be paid
+  void ShowPrice();   // in red when it can't be paid
+  void ShowEffect();  // anew when the player wears something else
   void Mark(bool on);
 
  private:
