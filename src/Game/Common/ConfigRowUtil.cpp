@@ -39,6 +39,14 @@ std::string Localize(const std::string& text, bool replace) {
 std::string GetIcon(const Ref<JsonObject>& row) { return Column(row, "icon").ToStr(); }
 Ref<Sprite> GetIconSprite(const Ref<JsonObject>& row) { return GameUtil::HeadIcon(GetIcon(row)); }
 
+bool Lists(const Ref<JsonObject>& row, const Name& column, const std::string& thingId) {
+  const auto entries = Split(Column(row, column).ToStr(), ";");
+  return std::ranges::any_of(entries, [&](std::string_view entry) {
+    if (entry.starts_with('+')) entry.remove_prefix(1);
+    return entry.substr(0, entry.find('-')) == thingId;
+  });
+}
+
 std::string SexText(int sex) {
   constexpr int texts[]{2097, 2098, 3527};
   return C::Text(sex >= 0 && sex < 3 ? texts[sex] : 0);

@@ -16,6 +16,9 @@ std::string Localize(const std::string& text, bool replace = true);
 std::string GetIcon(const Ref<JsonObject>& row);
 Ref<Sprite> GetIconSprite(const Ref<JsonObject>& row);
 
+// Whether a column like "+2005-1-3.5;3001-2" names a thing.
+bool Lists(const Ref<JsonObject>& row, const Name& column, const std::string& thingId);
+
 std::string SexText(int sex);
 bool IsAdult(const Ref<JsonObject>& row);  // others are in no fight, team or suit, and nobody's lover
 bool CanMarry(const Ref<JsonObject>& row);

@@ -48,7 +48,6 @@ void GameUtil::CheckLoginVerified(ResultCallback callback) {
                }});
 }
 
-void GameUtil::EnsureLoginVerified() { CheckLoginVerified(); }
 void GameUtil::LoginAccount() { CheckLoginVerified(); }
 
 void GameUtil::OpenRankNet() { OpenAfterLogin("UIRankNet"); }
@@ -58,21 +57,11 @@ void GameUtil::OpenSoul() { OpenAfterLogin("UISoul"); }
 void GameUtil::OpenPvp() { OpenAfterLogin("UIPvp"); }
 
 void GameUtil::RequestAdsAfterLogin() { AfterLogin(NetHandler::SendDayAds); }
-void GameUtil::ReportDayWin(int win) {
-  AfterLogin([win] { NetHandler::SendDayWin(win); });
-}
 void GameUtil::RequestExchange(const std::string& id) {
   AfterLogin([id] { NetHandler::SendExchange(id); });
 }
 void GameUtil::RequestAchievements() { AfterLogin(NetHandler::SendAchGet); }
 void GameUtil::ShopBuy(const std::string& productId) { NetHandler::SendShopBuy(productId); }
-
-void GameUtil::PlatformLogin(const std::string& json, ResultCallback callback) {
-  SDKSystem::WaitLogin(callback);
-  NetHandler::LoginPlatform(json);
-}
-
-// --- Orders
 
 int GameUtil::ProductIndex(const std::string& productId) {
   const auto& products = App::SDK()->products;
@@ -114,21 +103,7 @@ void GameUtil::Share(const std::string& text, ResultCallback callback) {
   callback({0});
 }
 
-bool GameUtil::CanAfford(int64_t have, int64_t cost, bool allowZero) {
-  return cost > 0 ? have >= cost : cost == 0 && allowZero;
-}
-
-bool GameUtil::TryPay(int money, int64_t mind, GameCallback callback, bool allowZero) {
-  auto player = Player();
-  if (!CanAfford(player->Money(), money, allowZero) || !CanAfford(player->GetMind(), mind, allowZero)) {
-    player->Money() < money ? CheckMoneyOrPay() : TipNotEnough();
-    return false;
-  }
-  player->SpendMoney(money);
-  player->SpendMind(mind);
-  callback();
-  return true;
-}
+bool GameUtil::CanAfford(int64_t have, int64_t cost) { return cost > 0 && have >= cost; }
 
 void GameUtil::CheckMoneyOrPay() {
   if (auto ui = App::UI(); ui && ui->HasWindow("UIPay") && App::Net()->HasServer() && SDKSystem::HasChannel())

@@ -5,7 +5,6 @@
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/Common/Crypto/CryptoUtility.h"
-#include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Framework/Common/File/FileUtility.h"
 #include "Framework/System/Config/ConfigSystem.h"
 #include "Framework/System/Texture/TextureSystem.h"
@@ -102,8 +101,6 @@ Color TableColor(int index) { return TableColors[std::clamp(index, 0, 4)]; }
 std::string StarText(int n) { return C::Text(3630 + n); }
 std::string GradeChar(int i) { return std::string(CutChars(C::Text(4255), i, 1)); }
 std::string NamePart(int i) { return Piece(C::Text(4237), i); }
-std::string TextOrSelf(const std::string& text) { return C::TextOrRaw(text); }
-std::string NoneText() { return C::Text(2066); }
 
 // Where names are written into texts, these would be read as a tag, a list or a script.
 bool IsPlainName(const std::string& name) { return name.find_first_of(";$<>\r\n") == name.npos; }
@@ -144,8 +141,6 @@ Ref<Sprite> HeadIcon(const std::string& name) {
   int n = ModUtil::IdNumber(name);
   return GetSprite(name, n < 1000 ? "role" : n < 2000 ? "skill" : n < 3000 ? "equip" : "item", "Icon");
 }
-
-std::string ReadRecord(int slot) { return EncryptedPrefs::GetString("rec" + std::to_string(slot), ""); }
 
 namespace {
 // Mods can name tables, and no name may lead out of their folder.

@@ -48,8 +48,6 @@ int AddClamp(int a, int b);
 int SubClamp(int a, int b);
 int AtLeastOne(int64_t value);
 int MulClamp(const std::vector<float>& factors);
-inline int64_t Min(int64_t a, int64_t b) { return a < b ? a : b; }
-inline int64_t Clamp(int64_t value, int64_t min, int64_t max) { return value < min ? min : value > max ? max : value; }
 
 // The share of a piece of gear that counts before it has a level, by grade.
 const std::vector<float>& EquipQualityFactors();
@@ -63,8 +61,6 @@ Color TableColor(int index);
 std::string StarText(int n);
 std::string GradeChar(int i);
 std::string NamePart(int i);
-std::string TextOrSelf(const std::string& text);
-std::string NoneText();
 bool IsPlainName(const std::string& name);
 std::string CleanName(const std::string& name);  // another one for a name that is refused
 
@@ -77,8 +73,7 @@ OrderedMap<int> ParseCounts(const std::string& text, char separator);
 Ref<Sprite> GetSprite(const std::string& name, const std::string& atlas, const std::string& folder);
 Ref<Sprite> HeadIcon(const std::string& name);
 
-// Tables and records.
-std::string ReadRecord(int slot);
+// Tables.
 void LoadTable(const std::string& name, GameCallback callback);
 // For editors of test versions: packs a table for this program.
 void EncodeTable(const std::string& name, const std::string& json);
@@ -123,7 +118,6 @@ bool CheckInputNotEmpty(InputField* field);
 void EnsureLogin(ResultCallback callback);
 void EnsureRealName(GameCallback callback);
 void CheckLoginVerified(ResultCallback callback = nullptr);
-void EnsureLoginVerified();
 void LoginAccount();
 void OpenRankNet();
 void OpenRankScore();
@@ -131,24 +125,19 @@ void OpenEmail();
 void OpenSoul();
 void OpenPvp();
 void RequestAdsAfterLogin();
-void ReportDayWin(int win);
 void RequestExchange(const std::string& id);
 void RequestAchievements();
 void ShopBuy(const std::string& productId);
-void PlatformLogin(const std::string& json, ResultCallback callback);
 int ProductIndex(const std::string& productId);
 void Buy(const std::string& productId);
 void Buy(int index);
 void Restore(const std::string& productId);
 void Restore(int index);
-inline bool CanRestore() { return false; }
 void CheckPayLimit(int amount, GameCallback callback);
 void Share(const std::string& text, ResultCallback callback);
 
 // Prices in the game.
-bool CanAfford(int64_t have, int64_t cost, bool allowZero = false);
-bool TryPay(int money, int64_t mind, GameCallback callback = nullptr,
-            bool allowZero = false);  // pays, or tells what is missing
+bool CanAfford(int64_t have, int64_t cost);  // nothing is for free
 void CheckMoneyOrPay();
 
 // The player.

@@ -34,13 +34,6 @@ bool IsChild(const Ref<JsonObject>& row) {
   return Role::KindOfRow(row) != RoleKind::Pet && !ConfigRowUtil::IsAdult(row);
 }
 
-// Whether "+2001-1-3;5001-20" names one of them.
-bool Lists(const std::string& things, const Ids& ids) {
-  return std::ranges::any_of(C::Entries(things, '-'), [&](const C::Entry& entry) {
-    const std::string id = entry.Text(0);
-    return Contains(ids, id.starts_with('+') ? id.substr(1) : id);
-  });
-}
 }  // namespace
 
 Rows GameUtil::FindRolesWithThing(const std::string& thingId, int order) {
@@ -50,9 +43,11 @@ Rows GameUtil::FindRolesWithThing(const std::string& thingId, int order) {
 Rows GameUtil::FindRolesWithThing(const Ids& anyOf, int order) {
   Rows rows = RoleSystem::active->FindRoles([&](const Ref<JsonObject>& row) {
     if (ConfigRowUtil::IsPlaceless(row) || IsChild(row)) return false;
-    if (Role* role = RoleSystem::active->GetRoleCreated(row->Text("id")))
-      return std::any_of(anyOf.begin(), anyOf.end(), [&](auto& id) { return role->CountOf(id) > 0; });
-    return Lists(row->Text("thing"), anyOf) || Lists(row->Text("talent"), anyOf);
+    Role* role = RoleSystem::active->GetRoleCreated(row->Text("id"));
+    return std::ranges::any_of(anyOf, [&](auto& id) {
+      return role ? role->CountOf(id) > 0
+                  : ConfigRowUtil::Lists(row, "thing", id) || ConfigRowUtil::Lists(row, "talent", id);
+    });
   });
   std::stable_sort(rows.begin(), rows.end(), [order](auto& a, auto& b) {
     return order < 0 ? b->Long("power") < a->Long("power") : a->Long("power") < b->Long("power");

@@ -24,7 +24,7 @@ class BaseBattleObject : public BaseObject, public IEventVar {
   static constexpr std::array<Name, 9> PercentKeys{"crit_times", "dmg_back",  "dmg_add", "dmg_sub", "eff_atk",
                                                    "eff_buf",    "eff_debuf", "drain",   "drain_m"};
   static constexpr std::array<Name, 4> EffectKeys{"eff_buf", "eff_debuf", "eff_atk", "eff9"};
-  static constexpr int BasePropCount = 9, LastBasePropIndex = 8;
+  static constexpr int BasePropCount = 9;
   // The place of a key in such a list, or -1.
   static int IndexOf(std::span<const Name> keys, const Name& key);
   static bool Has(std::span<const Name> keys, const Name& key) { return IndexOf(keys, key) >= 0; }

@@ -19,8 +19,6 @@
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Event/OnePage.h"
 #include "Game/System/Relation/RelationSystem.h"
-#include "Game/System/Relation/RoleFeel.h"
-#include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "Game/System/Shop/Market.h"
 #include "Game/System/Skill/SkillSystem.h"

@@ -19,7 +19,6 @@
 #include "Game/Entity/ThingItem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
-#include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Net/NetHandler.h"

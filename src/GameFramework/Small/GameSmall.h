@@ -105,8 +105,7 @@ class GameSmall : public GameBase, public IEventVar {
   static std::string GetRecord(int slot);
   static void SetRecord(const std::string& text, int slot);
   static void ClearRecord(int slot);
-  void _ClearRecord() { ClearRecord(recIndex); }  // the one of this life
-  static bool DeleteLife(int slot);               // with its family
+  static bool DeleteLife(int slot);  // with its family
   static Ref<JsonObject> getRecordInfo(int slot);
   void setRecordInfo(const std::string& text, int slot);
   static void StoreRecordInfo(const Ref<JsonObject>& info, int slot);

@@ -8,7 +8,6 @@
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
-#include "Game/System/Relation/RoleRelation.h"
 
 int Pet::ActiveEntryCount() { return Star() > 1 && Star() >= MaxStar() ? -1 : Star() / 2; }
 

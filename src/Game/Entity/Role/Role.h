@@ -308,9 +308,9 @@ class Role : public Thing {
   bool IsKindForbidden(int bits);
   bool IsSkillForbidden(const std::string& tid);
   bool CanUseSkills();
-  void RetainKeyForbids(const Ids& keys);
+  void RetainKeyForbids(const Ids& keys);  // kinds of effects
   void ReleaseActionForbids(const Ids& keys);
-  void RetainForbids(const Ids& keys);
+  void RetainForbids(const Ids& keys);  // effects of these states
   void ReleaseThingForbids(const Ids& keys);
   bool CheckWeaponFlag(int flag);
 
@@ -342,12 +342,14 @@ class Role : public Thing {
   bool OutranksTitleOf(Role* other);
   int PowerGrade();
 
-  // What it leaves when it is beaten, and what it could leave. The ratio is in percent.
+  // What it leaves when it is beaten, and what it could leave. The ratio is in percent, and has a column of its own
+  // ("drop_old") for skills that are picked up from it.
   float DropRatio(const std::string& tid, const std::string& suffix);
+  static float DropRatioOf(const Ref<JsonObject>& role, const std::string& tid, const Name& column);
   bool RollDrop(const std::string& tid, float factor, const std::string& suffix);
   float DropRatioOld(const std::string& tid) { return DropRatio(tid, "_old"); }
   bool DropRollOld(const std::string& tid, float factor) { return RollDrop(tid, factor, "_old"); }
-  static bool IsDroppable(Thing* thing);
+  static bool IsDroppable(const std::string& tid);
   void DropThings(Things& list, Role* killer);
   void DropCarriedThings(Things& list, Role* killer);
   Things PossibleDrops();
@@ -513,7 +515,6 @@ class Role : public Thing {
   Found<Thing> AddThingFromParts(const C::Entry& entry, int times);
   void Take(Thing* thing, int count);
   bool MakeRoom(BattleState& state);
-  int FullSkills(int kind);
   bool HandOver(Ref<Thing> thing, int count, Role* receiver);
   void LetGo(Ref<Thing> thing);
   // Whoever fights with the same kind of skill, and at least as good a one, learns from what is seen: so many copies.
@@ -553,8 +554,9 @@ class Role : public Thing {
   std::string leaderId;
   std::optional<std::string> classId;  // none: that of its row; empty: it left
   SeatMap seats;
-  std::optional<OrderedMap<float>> likes;              // once they are read
-  int64_t roundAppointValue = -1, roundTeamMind = -1;  // rolled once a year, -1 before
+  std::optional<OrderedMap<float>> likes;  // once they are read
+  // What this year gives beside its free power, and what the team adds: rolled when it is first asked for, -1 before.
+  int64_t roundAppointValue = -1, roundTeamMind = -1;
   bool fought = false;
   Weak<Role> lastOpponent;
   std::string action;

@@ -39,8 +39,12 @@ int Role::CopiesPickedUp(int count) {
 
 float Role::DropRatio(const std::string& tid, const std::string& suffix) {
   if (IsChildOfPlayer(this)) return 0;
-  std::string column = "drop" + suffix;
-  for (auto& chance : C::Entries(Column(column), '-'))
+  return DropRatioOf(ConfigRow(), tid, "drop" + suffix);
+}
+
+// That of the role itself, or else of the thing.
+float Role::DropRatioOf(const Ref<JsonObject>& role, const std::string& tid, const Name& column) {
+  for (auto& chance : C::Entries(role ? role->Get(column) : Value(), '-'))
     if (chance.Has(1) && chance.Text(0) == tid) return chance.Float(1);
   auto row = GetConfigData(tid);
   return row ? row->Float(column) : 0;
@@ -50,11 +54,13 @@ bool Role::RollDrop(const std::string& tid, float factor, const std::string& suf
   return Common::Chance(DropRatio(tid, suffix) * factor, 100);
 }
 
-bool Role::IsDroppable(Thing* thing) {
-  if (thing->type == ThingType::RoleState) return false;
-  for (const char* counter : {Counter::Money, Counter::Experience, Counter::Slap})
-    if (thing->tid == counter) return true;
-  return thing->DropDelete() == 1 || thing->type == ThingType::Item;
+bool Role::IsDroppable(const std::string& tid) {
+  const int type = GetTypeOfId(tid);
+  if (type == ThingType::RoleState) return false;
+  if (type == ThingType::Item || tid == Counter::Money || tid == Counter::Experience || tid == Counter::Slap)
+    return true;
+  auto row = GetConfigData(tid);
+  return row && row->Int("drop_delete") == 1;
 }
 
 void Role::DropThings(Things& list, Role* killer) {
@@ -68,7 +74,7 @@ void Role::DropCarriedThings(Things& list, Role* killer) {
   for (auto [key, thing] : things.Each()) {
     bool learned =
         byPlayer && killer->CanPickUp(thing.Get()) && DropRollOld(thing->tid, killer->GetThing(thing->id) ? 1.5f : 1);
-    if (!learned && !(IsDroppable(thing.Get()) && RollDrop(thing->tid, 1, ""))) continue;
+    if (!learned && !(IsDroppable(thing->tid) && RollDrop(thing->tid, 1, ""))) continue;
     if (thing->count < 1) continue;
     if (thing->DropDelete() == 1)
       list.push_back(thing);
@@ -94,5 +100,5 @@ Role::Things Role::PossibleDrops() {
 
 void Role::AddPossibleCarriedDrops(Things& list) {
   for (auto [key, thing] : things.Each())
-    if (IsDroppable(thing.Get()) && DropRatio(thing->tid, "") > 0) Merge(list, thing->tid, thing->count);
+    if (IsDroppable(thing->tid) && DropRatio(thing->tid, "") > 0) Merge(list, thing->tid, thing->count);
 }

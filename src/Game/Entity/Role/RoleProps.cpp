@@ -5,7 +5,6 @@
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
-#include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Pet.h"
 #include "Game/Entity/Role/Role.h"
@@ -300,9 +299,3 @@ std::string Role::MainProp() {
 }
 
 float Role::MainPropFactor() { return C::GlobalFloat(Constant::PartnerPropertyShare); }
-
-Found<PlaceMember> Role::Membership() {
-  if (ClassId().empty()) return nullptr;
-  auto place = ClassPlace();
-  return place ? place->GetMember(tid) : nullptr;
-}

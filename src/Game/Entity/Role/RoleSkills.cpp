@@ -11,16 +11,6 @@
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Skill/SkillSystem.h"
 
-namespace {
-// Settings by kind of skill. A kind without one has no pool.
-template <class T>
-T Of(const std::vector<T>& settings, int kind) {
-  return kind >= 0 && kind < static_cast<int>(settings.size()) ? settings[kind] : T();
-}
-
-int PoolSize(int kind) { return SkillSystem::active ? Of(SkillSystem::active->PoolMax(), kind) : 0; }
-}  // namespace
-
 Role::Things Role::GetSkills(int skillKind) {
   auto skills = GetThings(ThingType::Skill);
   std::erase_if(skills, [&](auto& skill) { return skill->Param0() != skillKind; });
@@ -61,7 +51,7 @@ int Role::PoolSlotOf(Skill* skill) {
 }
 
 std::vector<Ref<Skill>> Role::GetSkillPool(int kind) {
-  std::vector<Ref<Skill>> skills(PoolSize(kind));
+  std::vector<Ref<Skill>> skills(SkillSystem::PoolMax(kind));
   if (!skills.empty()) skills[0] = GetSkill(kind);
   if (auto pool = skillPools.find(kind); pool != skillPools.end())
     for (auto& [slot, tid] : pool->second)
@@ -74,13 +64,13 @@ Ids Role::GetSkillPoolKeys(int kind) {
   Ids keys{worn ? worn->tid : ""};
   if (auto pool = skillPools.find(kind); pool != skillPools.end())
     for (auto& [slot, tid] : pool->second)
-      if (slot > 0 && slot < PoolSize(kind) && !tid.empty()) keys.push_back(tid);
+      if (slot > 0 && slot < SkillSystem::PoolMax(kind) && !tid.empty()) keys.push_back(tid);
   return keys;
 }
 
 int Role::PoolPropValue(const Name& key, int kind) {
-  if (skillPools.empty() || !SkillSystem::active) return 0;  // few have any, and every property asks
-  return SkillSystem::active->WeighPool(*this, kind, [&](Skill& skill) { return skill.GetInt(key); }).sum;
+  if (skillPools.empty()) return 0;  // few have any, and every property asks
+  return SkillSystem::WeighPool(*this, kind, [&](Skill& skill) { return skill.GetInt(key); }).sum;
 }
 
 int Role::SkillPoolsPropValue(const Name& key) {
@@ -90,10 +80,8 @@ int Role::SkillPoolsPropValue(const Name& key) {
   return ClampToInt(sum);
 }
 
-int Role::FullSkills(int kind) { return SkillSystem::FullSkills(*this, kind); }
-
 bool Role::FullSkillsReached(int kind) {
-  return SkillSystem::active && FullSkills(kind) >= Of(SkillSystem::active->PoolFullMax(), kind);
+  return SkillSystem::FullSkills(*this, kind) >= SkillSystem::PoolFullMax(kind);
 }
 
 namespace {

@@ -5,7 +5,6 @@
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
-#include "Game/Common/StringUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Pet.h"
@@ -201,6 +200,12 @@ bool Role::IsPlayerClassmateOf(const std::string& id) {
   auto role = RoleSystem::active ? RoleSystem::active->GetRoleCreated(id) : nullptr;
   const std::string place = role ? role->ClassId() : ClassOfRow(RoleConfig(id));
   return !place.empty() && place == player->ClassId();
+}
+
+Found<PlaceMember> Role::Membership() {
+  if (ClassId().empty()) return nullptr;
+  auto place = ClassPlace();
+  return place ? place->GetMember(tid) : nullptr;
 }
 
 bool Role::IsClassLeader() {

@@ -1,6 +1,5 @@
 #include "Game/System/Battle/BattleGroup.h"
 
-#include "Engine/Core/Numbers.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Battle/BattleSystem.h"
 

@@ -8,7 +8,6 @@ class EventCondition : public Object {
  public:
   enum Operator : int {
     None = 0,
-    Min = 1,
     GreaterEqual = 1,
     LessEqual = 2,
     NotEqual = 3,
@@ -17,7 +16,6 @@ class EventCondition : public Object {
     Equal = 6,
     NotContain = 7,  // no bit in common
     Contain = 8,
-    Max = 9,
   };
   static constexpr std::array<const char*, 8> operators{
       ">=", "<=", "!=", ">", "<", "=", "!:", ":"};  // how they are written, the first being GreaterEqual
@@ -44,5 +42,4 @@ class EventConditions : public Object {
   Mode mode = Mode::And;
 
   bool Check();
-  bool IsMet() { return Check(); }
 };

@@ -34,26 +34,10 @@ bool IsLine(EventLog::LogType type) {
 
 // --- Writing
 
-void EventLog::Log(const std::string& line, const std::string& title, const std::string& button, GameCallback callback,
-                   const std::string& secondButton, GameCallback secondCallback) {
-  Log(LogType::Log, line, title, button, std::move(callback), secondButton, std::move(secondCallback));
-}
 void EventLog::Log(LogType type, const std::string& line, const std::string& title, const std::string& button,
                    GameCallback callback, const std::string& secondButton, GameCallback secondCallback) {
   if (instance)
     instance->Print({type, line, title, button, secondButton, {}, std::move(callback), std::move(secondCallback)});
-}
-void EventLog::Bad(const std::string& line, const std::string& title, const std::string& button, GameCallback callback,
-                   const std::string& secondButton, GameCallback secondCallback) {
-  Log(LogType::Bad, line, title, button, std::move(callback), secondButton, std::move(secondCallback));
-}
-void EventLog::Good(const std::string& line, const std::string& title, const std::string& button, GameCallback callback,
-                    const std::string& secondButton, GameCallback secondCallback) {
-  Log(LogType::Good, line, title, button, std::move(callback), secondButton, std::move(secondCallback));
-}
-void EventLog::Warn(const std::string& line, const std::string& title, const std::string& button, GameCallback callback,
-                    const std::string& secondButton, GameCallback secondCallback) {
-  Log(LogType::Warn, line, title, button, std::move(callback), secondButton, std::move(secondCallback));
 }
 void EventLog::Tell(LogType type, const std::string& line, const std::string& title) {
   if (instance) instance->Print({type, line, title, "", "", {}, {}, {}, false});

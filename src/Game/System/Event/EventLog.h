@@ -43,21 +43,14 @@ class EventLog : public BaseScript {
   };
 
   // A line without a dialog; news, good and bad; a warning that asks to be read.
-  static void Log(const std::string& text, const std::string& title, const std::string& button = "",
-                  GameCallback callback = nullptr, const std::string& secondButton = "",
-                  GameCallback secondCallback = nullptr);
+  static void Log(const std::string& text, const std::string& title) { Log(LogType::Log, text, title); }
+  static void Bad(const std::string& text, const std::string& title) { Log(LogType::Bad, text, title); }
+  static void Good(const std::string& text, const std::string& title) { Log(LogType::Good, text, title); }
+  static void Warn(const std::string& text, const std::string& title) { Log(LogType::Warn, text, title); }
+  // With buttons of its own, as mods ask for them.
   static void Log(LogType type, const std::string& text, const std::string& title, const std::string& button = "",
                   GameCallback callback = nullptr, const std::string& secondButton = "",
                   GameCallback secondCallback = nullptr);
-  static void Bad(const std::string& text, const std::string& title, const std::string& button = "",
-                  GameCallback callback = nullptr, const std::string& secondButton = "",
-                  GameCallback secondCallback = nullptr);
-  static void Good(const std::string& text, const std::string& title, const std::string& button = "",
-                   GameCallback callback = nullptr, const std::string& secondButton = "",
-                   GameCallback secondCallback = nullptr);
-  static void Warn(const std::string& text, const std::string& title, const std::string& button = "",
-                   GameCallback callback = nullptr, const std::string& secondButton = "",
-                   GameCallback secondCallback = nullptr);
 
   static void News(const std::string& text, const std::string& title = "") { Log(LogType::News, text, title); }
 

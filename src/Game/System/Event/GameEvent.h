@@ -28,8 +28,6 @@ class GameEvent : public BaseObject {
     RoleTalk = 3,
     RoleFpAdd = 4,
     RoleGive = 5,
-    Max = 3,
-    All = 5
   };
   enum class Kind { None, Thing, Property, AppointFight, Choice, Relation, Combine, Special };
   enum class SpecialKind { Fight, Log, GetNearPowerRoles, MakeRandomRole, AddTask, FightLevel, ShowAds };

@@ -429,9 +429,6 @@ void GameEventSystem::_Stop() {
   choiceEvent = currentChoiceEvent = "";
   eventTimes.Clear();
   vars.Clear();
-  for (auto& [trigger, events] : triggerLists)
-    std::stable_sort(events.begin(), events.end(),
-                     [](auto& a, auto& b) { return Value(a->tid).ToInt() < Value(b->tid).ToInt(); });
   SetLuck(0);
 }
 

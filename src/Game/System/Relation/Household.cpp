@@ -4,8 +4,6 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
-#include "Game/System/Relation/RoleRelation.h"
-#include "Game/System/Role/RoleSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 
 Ids RelationSystem::Household() {

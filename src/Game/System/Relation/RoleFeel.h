@@ -23,18 +23,12 @@ class RoleFeel : public Object {
     Max = 16,
     All = 1023,
     AllGood = 30,
-    SubMin = 1024,
-    MasterDefault = 1024,
     MasterTeacher = 1024,
     MasterStudent = 2048,
-    MasterMax = 2048,
-    RelativeDefault = 8192,
     RelativeParent = 4096,
     RelativeBro = 8192,
     RelativeChild = 16384,
     RelativeChildInherit = 32768,  // the one child that inherits
-    RelativeMax = 16384,
-    SubMax = 16384,
     MasterAndTeacher = 1026,
     MasterAndStudent = 2050,
     RelativeAndParent = 4104,
@@ -82,6 +76,4 @@ std::string BufferThingId(int flags);  // the state that the bond gives, or ""
 std::vector<int> SplitKinds(int flags);
 void DiffKinds(int now, int before, std::vector<int>& added, std::vector<int>& removed);
 inline bool HasCloseRelation(int flags) { return flags & RoleFeel::AllGood; }
-inline bool HasFriend(int flags) { return flags & RoleFeel::Friend; }
-inline bool HasHatred(int flags) { return flags & RoleFeel::Hatred; }
 }  // namespace RelationText

@@ -7,7 +7,6 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/SkillAtk.h"
 #include "Game/Entity/Skill/SkillFp.h"
-#include "Game/System/FiveElements/FiveElementsConfig.h"
 
 MEMBERS(SkillSystem, GameSystem)
 
@@ -19,10 +18,9 @@ const std::vector<T>& ListOf() {
   return list.Get();
 }
 
-// Settings by kind of skill. A kind without one has no pool.
 template <class T>
-T Of(const std::vector<T>& settings, int kind) {
-  return kind >= 0 && kind < std::ssize(settings) ? settings[static_cast<size_t>(kind)] : T();
+T At(const std::vector<T>& list, int i) {
+  return i >= 0 && i < std::ssize(list) ? list[static_cast<size_t>(i)] : T();
 }
 
 float Share(float bonus, int have, int of) {
@@ -30,19 +28,20 @@ float Share(float bonus, int have, int of) {
 }
 }  // namespace
 
-const std::vector<int>& SkillSystem::PoolMax() { return ListOf<int, Constant::PoolSlots>(); }
-const std::vector<int>& SkillSystem::PoolTypeMax() { return ListOf<int, Constant::PoolKinds>(); }
-const std::vector<int>& SkillSystem::PoolFullMax() { return ListOf<int, Constant::PoolFullSkills>(); }
-const std::vector<float>& SkillSystem::PoolTypeRatio() { return ListOf<float, Constant::PoolKindsBonus>(); }
-const std::vector<float>& SkillSystem::PoolFullRatio() { return ListOf<float, Constant::PoolFullBonus>(); }
+// A kind without a setting has no pool.
+int SkillSystem::PoolMax(int kind) { return At(ListOf<int, Constant::PoolSlots>(), kind); }
+int SkillSystem::PoolTypeMax(int kind) { return At(ListOf<int, Constant::PoolKinds>(), kind); }
+int SkillSystem::PoolFullMax(int kind) { return At(ListOf<int, Constant::PoolFullSkills>(), kind); }
+float SkillSystem::PoolTypeRatio(int kind) { return At(ListOf<float, Constant::PoolKindsBonus>(), kind); }
+float SkillSystem::PoolFullRatio(int kind) { return At(ListOf<float, Constant::PoolFullBonus>(), kind); }
 
 float SkillSystem::GetPoolRatio(int kind, int slot) {
-  static const std::vector<float> none;
-  const auto& shares = kind == SkillKind::Atk   ? ListOf<float, Constant::AttackPoolShares>()
-                       : kind == SkillKind::Fp  ? ListOf<float, Constant::BreathingPoolShares>()
-                       : kind == SkillKind::Fly ? ListOf<float, Constant::FootworkPoolShares>()
-                                                : none;
-  return slot >= 0 && slot < std::ssize(shares) ? shares[static_cast<size_t>(slot)] : 0;
+  switch (kind) {
+    case SkillKind::Atk: return At(ListOf<float, Constant::AttackPoolShares>(), slot);
+    case SkillKind::Fp: return At(ListOf<float, Constant::BreathingPoolShares>(), slot);
+    case SkillKind::Fly: return At(ListOf<float, Constant::FootworkPoolShares>(), slot);
+    default: return 0;
+  }
 }
 
 int SkillSystem::FullSkills(Role& role, int kind) {
@@ -55,7 +54,7 @@ int SkillSystem::FullSkills(Role& role, int kind) {
 }
 
 SkillSystem::PoolWorth SkillSystem::WeighPool(Role& role, int kind, const std::function<int(Skill&)>& worthOf) {
-  PoolWorth worth{.kindsMost = Of(PoolTypeMax(), kind), .fullMost = Of(PoolFullMax(), kind)};
+  PoolWorth worth{.kindsMost = PoolTypeMax(kind), .fullMost = PoolFullMax(kind)};
   const auto pool = role.GetSkillPool(kind);
   int64_t sum = 0;
   std::set<int> kinds;
@@ -67,8 +66,8 @@ SkillSystem::PoolWorth SkillSystem::WeighPool(Role& role, int kind, const std::f
   }
   worth.kinds = std::min(static_cast<int>(kinds.size()), worth.kindsMost);
   worth.full = std::min(FullSkills(role, kind), worth.fullMost);
-  worth.kindsBonus = Share(Of(PoolTypeRatio(), kind), worth.kinds, worth.kindsMost);
-  worth.fullBonus = Share(Of(PoolFullRatio(), kind), worth.full, worth.fullMost);
+  worth.kindsBonus = Share(PoolTypeRatio(kind), worth.kinds, worth.kindsMost);
+  worth.fullBonus = Share(PoolFullRatio(kind), worth.full, worth.fullMost);
   const float factor = 1 + worth.kindsBonus + worth.fullBonus;
   worth.sum = ClampToInt(sum < 1 ? sum : TruncateLong(factor * static_cast<float>(sum)));
   return worth;

@@ -12,12 +12,12 @@ class SkillSystem : public GameSystem {
 
   // The pools beside the worn skill, by SkillKind: how many seats, and how many different kinds and how many full
   // skills count towards their two bonuses. Seat 0 is the worn one.
-  const std::vector<int>& PoolMax();
-  const std::vector<int>& PoolTypeMax();
-  const std::vector<int>& PoolFullMax();
-  const std::vector<float>& PoolTypeRatio();
-  const std::vector<float>& PoolFullRatio();
-  float GetPoolRatio(int kind, int slot);
+  static int PoolMax(int kind);
+  static int PoolTypeMax(int kind);
+  static int PoolFullMax(int kind);
+  static float PoolTypeRatio(int kind);
+  static float PoolFullRatio(int kind);
+  static float GetPoolRatio(int kind, int slot);  // of what a skill there is worth
 
   // What somebody's pool is worth, by whatever each skill in it is.
   struct PoolWorth {
@@ -25,7 +25,7 @@ class SkillSystem : public GameSystem {
     float kindsBonus = 0, fullBonus = 0;
     int sum = 0;
   };
-  PoolWorth WeighPool(Role& role, int kind, const std::function<int(Skill&)>& worthOf);
+  static PoolWorth WeighPool(Role& role, int kind, const std::function<int(Skill&)>& worthOf);
   // Those that somebody has mastered to the last star, but for the plainest and those that were made up.
   static int FullSkills(Role& role, int kind);
 

@@ -16,30 +16,6 @@
 using namespace ThingSources;
 
 namespace {
-// Who of the table lists it: "+2005-1-3.5;3001-2".
-bool Lists(const Ref<JsonObject>& person, const Name& column, const std::string& tid) {
-  for (const std::string& entry : Split(person->Text(column), ";")) {
-    std::string_view own = entry;
-    if (own.starts_with('+')) own.remove_prefix(1);
-    if (own.substr(0, own.find('-')) == tid) return true;
-  }
-  return false;
-}
-
-// In percent: the person's own, or else that of the thing.
-float DropRatio(const Ref<JsonObject>& person, const std::string& tid, const Name& column) {
-  for (auto& chance : C::Entries(person->Get(column), '-'))
-    if (chance.Has(1) && chance.Text(0) == tid) return chance.Float(1);
-  auto row = Thing::GetConfigData(tid);
-  return row ? row->Float(column) : 0;
-}
-
-bool IsLeftBehind(const std::string& tid) {
-  if (tid == Counter::Money || tid == Counter::Experience || tid == Counter::Slap) return true;
-  auto row = Thing::GetConfigData(tid);
-  return Thing::GetTypeOfId(tid) == ThingType::Item || (row && row->Int("drop_delete") == 1);
-}
-
 bool DropGives(const std::string& dropId, const std::string& tid) {
   return C::IsSet(dropId) && ThingsOfDrop(dropId).contains(tid);
 }
@@ -146,7 +122,7 @@ class GetShopRole : public PersonSource {
   void Search(const std::string& tid) override {
     if (!ShopSystem::MaySellAsPerson(tid)) return;
     Pick(PeopleWith(tid), [&](const Ref<JsonObject>& row, Role* person) {
-      if (!person) return Lists(row, "thing", tid);
+      if (!person) return ConfigRowUtil::Lists(row, "thing", tid);
       auto held = person->GetThingsByTid(tid);
       return std::any_of(held.begin(), held.end(), [](auto& one) { return ShopSystem::active->SellsAsPerson(*one); });
     });
@@ -176,16 +152,14 @@ ThingSources::Together::~Together() { shared.reset(); }
 
 bool ThingSources::LeavesThing(const Ref<JsonObject>& person, const std::string& tid) {
   if (DropGives(person->Text("drop_id"), tid)) return true;
-  if (!Lists(person, "thing", tid)) return false;
-  if (Thing::GetTypeOfId(tid) == ThingType::Skill) return DropRatio(person, tid, "drop_old") > 0;
-  return IsLeftBehind(tid) && DropRatio(person, tid, "drop") > 0;
+  if (!ConfigRowUtil::Lists(person, "thing", tid)) return false;
+  if (Thing::GetTypeOfId(tid) == ThingType::Skill) return Role::DropRatioOf(person, tid, "drop_old") > 0;
+  return Role::IsDroppable(tid) && Role::DropRatioOf(person, tid, "drop") > 0;
 }
 
 bool ThingSources::LeavesThing(Role& person, const std::string& tid) {
   if (DropGives(person.Column("drop_id").ToStr(), tid)) return true;
-  auto held = person.GetThingsByTid(tid);
-  return std::any_of(held.begin(), held.end(), [](auto& one) { return Role::IsDroppable(one.Get()); }) &&
-         person.DropRatio(tid, "") > 0;
+  return Role::IsDroppable(tid) && person.FindThingByTid(tid) && person.DropRatio(tid, "") > 0;
 }
 
 void ThingSources::AddPeople(std::vector<Ref<ThingGetInfo>>& to, ThingGetType type) {
