@@ -224,6 +224,7 @@ TEST(Life, FightsWhatWasArrangedTheYearBefore) {
   driver.Tap("UIDialogAppoint/btnPositive");
   ASSERT_EQ(open(), 1u);
   driver.Expect(C::Text(24002));
+  driver.Expect(C::Text(24596));  // it keeps back all effort, so work brings nothing
   SpendAYear(driver);
   driver.Expect(C::Text(24001));
   driver.Tap("listAppointedRoles/0/bg");

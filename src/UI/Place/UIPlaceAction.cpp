@@ -32,7 +32,7 @@ void UIPlaceAction::ShowElsewhere() {
   for (const std::string& id : places.GetPlaceActions(placeId))
     if (auto work = places.GetAction(id); work->Allowed(placeId)) here = std::max(here, work->UsualGain(true));
   const auto best = places.BestPaid();
-  btnElsewhere->SetActive(best.coppers > kWorthMoving * here);
+  btnElsewhere->SetActive(best.coppers > kWorthMoving * here && GameUtil::Player()->NextMind().second > 0);
   if (!btnElsewhere->ActiveSelf()) return;
   elsewhere = best.place + ";" + best.work;
   auto work = places.GetAction(best.work);

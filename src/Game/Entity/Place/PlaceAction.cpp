@@ -87,7 +87,9 @@ std::string PlaceAction::GetResultText() {
   auto& gain = givesMind ? MindGain() : MoneyGain();
   if (gain.empty()) return chance;
   // The year that it is for has yet to come, with all its effort.
+  constexpr int kFightsFirst = 24596;
   const auto [least, most] = Player()->NextMind();
+  if (most < 1) return C::Text(kFightsFirst);  // they keep back all of it
   auto part = [this](int64_t mind, float ratio) {
     return GameUtil::BigNumText(Share(static_cast<float>(std::min(MindMax(), mind)), ratio));
   };

@@ -94,12 +94,12 @@ Text ClassVar(Role& role, const Text& which) {
 }
 
 // What the best paid work of all brings, in percent of what one earns now, perhaps with some stars more; 0 for who
-// isn't out for money. Variables 1 to 7 have its place and itself, their names, the coppers in words and as a number,
-// and its star.
+// isn't out for money, or has fights that keep back all effort. Variables 1 to 7 have its place and itself, their
+// names, the coppers in words and as a number, and its star.
 Text BetterPaid(const Text& moreStars) {
   auto places = PlaceSystem::active.Get();
   auto now = places ? places->GetAction() : nullptr;
-  if (!now || !now->MindGain().empty()) return "0";
+  if (!now || !now->MindGain().empty() || GameUtil::Player()->NextMind().second < 1) return "0";
   const auto best = places->BestPaid(Value(moreStars).ToInt());
   auto work = places->GetAction(best.work);
   Tell("1", best.place);

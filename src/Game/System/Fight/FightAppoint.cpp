@@ -49,10 +49,10 @@ bool FightAppoint::IsDue() {
 // A day is named between people who can't stand each other; without one, friends may have it out as well. Whoever has
 // become far stronger waits a year for the player to come all the same.
 int FightAppoint::WhyOff() {
-  constexpr int kForbidden = 24579, kMadePeace = 24580, kOutgrown = 24581, kFarStronger = 4;
+  constexpr int kMadePeace = 24580, kOutgrown = 24581, kFarStronger = 4;
   auto opponent = Opponent();
   Role& me = *GameUtil::Player();
-  if (!opponent || !opponent->MayFight() || !me.MayFight()) return kForbidden;
+  if (!opponent || !opponent->MayFight() || !me.MayFight()) return NothingCameOfIt;
   if (round == AnyRound) {
     const bool waited = appointRound < GameUtil::CurGame()->round - 1;
     return waited && opponent->Power() / kFarStronger > me.Power() ? kOutgrown : 0;

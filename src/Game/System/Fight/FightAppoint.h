@@ -27,6 +27,7 @@ class FightAppoint : public BaseObject {
 
   // Why it won't be had any more: a text that names the opponent, or 0.
   int WhyOff();
+  static constexpr int NothingCameOfIt = 24579;
 
  private:
   Weak<Role> opponent_;

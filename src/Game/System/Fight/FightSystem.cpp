@@ -62,12 +62,14 @@ void FightSystem::OnRoleBattle(const std::string& a, const std::string& b) {
 void FightSystem::CallOffFights() {
   auto me = player();
   if (!me || GameUtil::CurGame()->Over()) return;
-  for (auto& appoint : me->GetFightAppointsExcept(0)) {
-    const int why = appoint->fighted ? 0 : appoint->WhyOff();
-    if (!why) continue;
-    me->RemoveFightAppoint(appoint->tid, appoint->round);
-    if (auto opponent = appoint->Opponent()) EventLog::News(C::Format(why, {opponent->DisplayName()}));
-  }
+  for (auto& appoint : me->GetFightAppointsExcept(0))
+    if (const int why = appoint->fighted ? 0 : appoint->WhyOff()) CallOff(*appoint, why);
+}
+
+void FightSystem::CallOff(FightAppoint& appoint, int why) {
+  auto opponent = appoint.Opponent();
+  if (opponent && !appoint.fighted) EventLog::News(C::Format(why, {opponent->DisplayName()}));
+  player()->RemoveFightAppoint(appoint.tid, appoint.round);
 }
 
 // Once all has been said about it.
@@ -82,7 +84,7 @@ void FightSystem::OnRoleRemove(const std::string& gone, Ref<JsonObject> row) {
   if (!me) return;
   for (auto& appoint : me->GetFightAppointsExcept(0))
     if (auto opponent = appoint->Opponent(); !opponent || opponent->id == gone)
-      me->RemoveFightAppoint(appoint->tid, appoint->round);
+      CallOff(*appoint, FightAppoint::NothingCameOfIt);
 }
 
 // --- The session

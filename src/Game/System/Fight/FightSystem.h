@@ -5,6 +5,8 @@
 #include "Game/Entity/BaseObject.h"
 #include "GameFramework/Small/GameSystem.h"
 
+class FightAppoint;
+
 struct FightKinds {
   enum Kind : int { None = 0, Die = 1, Marry = 2, Single = 3, Group = 4 };
 };
@@ -83,6 +85,7 @@ class FightSystem : public GameSystem {
 
   void OnPlayerRelation();
   void CallOffFights();
+  void CallOff(FightAppoint& appoint, int why);
 
   void ReadFamous();
   void ReadDeathFights();
