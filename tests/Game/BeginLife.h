@@ -9,6 +9,7 @@ inline void BeginLife(Driver& driver) {
   driver.Tap("UIRecord/viewport/content/0/ok");
   driver.Step(1);
   GameUtil::CurGame()->StartGame();
+  GameUtil::CurGame()->SetStat("named", 1);
 }
 
 // One that begins as players begin it: after the story and the questions, at home.

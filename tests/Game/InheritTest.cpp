@@ -176,6 +176,30 @@ TEST(Inherit, LoveOutlastsTheLastPage) {
   EXPECT_TRUE(RelationSystem::MayLove(GameUtil::PlayerId, kOther));
 }
 
+TEST(Inherit, WhoeverLeavesInsteadOfSayingWhoTheyAreIsAskedAgain) {
+  TestFolder data;
+  {
+    Driver driver({.data = data.path});
+    BeginLifeAtHome(driver);
+    GoOn(driver);
+    Game().GameOver("age");
+    driver.Step(1);
+    driver.Tap("btnReplay");
+    driver.Step(2);
+    ASSERT_TRUE(driver.Find("UIDialogUserEdit"));
+    Game().SaveCurrent();
+  }
+  for (bool asked : {true, false}) {
+    Driver driver({.data = data.path});
+    driver.Tap("start");
+    driver.Tap("UIRecord/viewport/content/0/ok");
+    driver.Step(2);
+    EXPECT_EQ(driver.Find("UIDialogUserEdit") != nullptr, asked);
+    if (asked) driver.Tap("UIDialogUserEdit/ok");
+    Game().SaveCurrent();
+  }
+}
+
 // The disk holds one of these states whenever the program is killed.
 TEST(Inherit, WhoeverIsInterruptedLosesNothingAndGetsNothingTwice) {
   TestFolder data;
@@ -295,7 +319,7 @@ TEST(Inherit, RemembrancesAreBoughtWithMentionsAndPutDownAgain) {
     EXPECT_EQ(Line().SoulValue(), 7);
     EXPECT_TRUE(Line().GetSoul("101")->Owned());
     EXPECT_EQ(Game().player->GetInt("atk"), attack);  // the next life has it
-    driver.Step(1);
+    Game().SaveCurrent();
   }
   Driver driver({.data = data.path});
   driver.Tap("start");

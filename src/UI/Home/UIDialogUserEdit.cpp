@@ -14,6 +14,8 @@
 #include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 
+static constexpr const char* kAnswered = "named";  // a count of the life
+
 MEMBERS(UIDialogUserEdit, UIWindow, sex, name, head, OnBtnRandomName, OnBtnRandomIcon, OnBtnNeutral)
 
 void UIDialogUserEdit::OnStartHook() {
@@ -30,6 +32,12 @@ void UIDialogUserEdit::OnShow() {
   UIWindow::OnShow();
   if (sex->Options().size()) Suggest();  // another life than the last time
   PopIn();
+}
+
+// Whoever left the program instead of answering is asked again.
+bool UIDialogUserEdit::IsDue() {
+  auto game = GameUtil::CurGame();
+  return !game->Loaded || (game->round == 0 && !game->GetStat(kAnswered));
 }
 
 bool UIDialogUserEdit::HandedDown() { return InheritSystem::active && InheritSystem::active->Week() > 0; }
@@ -86,6 +94,7 @@ void UIDialogUserEdit::OnBtnNeutral() {
     game->SetPlayerName(data->UserName());
     game->SetPlayerSex(data->UserSex());
     game->SetPlayerIcon(data->UserIcon());
+    game->SetStat(kAnswered, 1);
   }
   Hide();
   data->NextGuide();

@@ -18,7 +18,8 @@ class UIDialogUserEdit : public UIWindow {
   void OnBtnRandomName();
   void OnBtnRandomIcon();
   void OnBtnNeutral();
-  static bool HandedDown();  // the life of now
+  static bool IsDue();       // nobody has said yet who lives the life of now
+  static bool HandedDown();  // that they have a name already
 
  protected:
   void OnStartHook() override;

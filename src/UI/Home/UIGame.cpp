@@ -127,7 +127,7 @@ void UIGame::StartGuide() {
   if (GameUtil::CurGame()->Over()) return;
   auto ui = App::UI();
   App::Data()->Guide(0);
-  if (GameUtil::CurGame()->Loaded || ui->IsShowing("UIDialogUserEdit")) return;
+  if (!UIDialogUserEdit::IsDue() || ui->IsShowing("UIDialogUserEdit")) return;
   if (UIDialogUserEdit::HandedDown() && EventLog::Busy()) return CallLater("StartGuide", 0.2);
   ui->Show("UIDialogUserEdit", ui->GetContainer(WindowLevel::Front1)->container());
 }

@@ -234,6 +234,12 @@ bool GameEventSystem::IsOldNews(GameEvent* event) {
   return line && event->Chance < 100 && event->IsLine() && line->family.news.Has(event->tid);
 }
 
+// For each line that is left out another one comes sooner.
+float GameEventSystem::NewsRatio() {
+  auto line = InheritSystem::active.Get();
+  return line && !line->family.news.Empty() ? 2 : 1;
+}
+
 int GameEventSystem::RunEvents(const std::vector<Ref<GameEvent>>& candidates, int mostLines) {
   const auto events = candidates;  // a run may trigger others
   const int most = EventTriggerMax();

@@ -51,6 +51,7 @@ class GameEventSystem : public GameSystem {
   static Ref<JsonObject> GetEventLuckData(const std::string& eventId);
   float GetEventChanceRatio(const std::string& eventId);
   static float EventChanceRatio();
+  static float NewsRatio();
   static int EventTriggerMax();
   static int ChallengeLuckValue();
   static int BadLuckValue();

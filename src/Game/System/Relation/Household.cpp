@@ -14,10 +14,12 @@ Ids RelationSystem::Household() {
   return ids;
 }
 
+// At sixteen one sets out with the ducks, and that is another life. Until then a child stays one.
 int RelationSystem::YearsSinceBirth(const std::string& id) {
+  constexpr int kStays = 15;
   auto game = GameUtil::CurGame();
   auto row = Role::RoleConfig(id);
-  return game && row && !row->Get("born").IsNull() ? std::max(0, game->round - row->Int("born")) : -1;
+  return game && row && !row->Get("born").IsNull() ? std::clamp(game->round - row->Int("born"), 0, kStays) : -1;
 }
 
 bool RelationSystem::HasSmallChild(const std::string& parentId) {
