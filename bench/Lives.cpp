@@ -43,8 +43,10 @@ void LoadEightyYears(benchmark::State& state) {
   Life life(80);
   const std::string record = life.game.Save(0, false);
   for (auto _ : state) {
-    GameSmall::SetFetchedRecord(record);
-    life.game.RestartGame();
+    life.game.StopGame();
+    life.game.RemoveGame();
+    GameSmall::SetRecord(record, 0);
+    life.game.StartGame();
   }
   if (!life.game.Loaded) state.SkipWithError("the life was not loaded");
 }
