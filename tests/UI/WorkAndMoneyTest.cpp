@@ -112,3 +112,16 @@ TEST_F(WorkAndMoneyTest, MoneyOpensTheDoorOfThePlaceWhereOneIs) {
   driver.Tap("UIGame/BtnWhere");
   EXPECT_TRUE(App::UI()->IsShowing("UIWorldMap"));
 }
+
+TEST_F(WorkAndMoneyTest, WhoeverCouldFoundAPlaceIsShownWhere) {
+  const auto cost = PlaceSystem::WhatFoundingTakes();
+  Me().SetStar(cost.star);
+  Me().SetFame(cost.fame);
+  Since("saving", 3);
+  Me().SetMoney(cost.money - 1);
+  EXPECT_FALSE(Told("47724"));
+  Me().SetMoney(cost.money);
+  ASSERT_TRUE(Told("47724"));
+  driver.Tap("\"a piece of ground\"");
+  driver.Tap("UIWorldMap/btnFound");
+}
