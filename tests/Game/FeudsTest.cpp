@@ -338,4 +338,8 @@ TEST_F(FeudsTest, WhoeverLosesAHomeFindsARoofElsewhere) {
   EXPECT_NE(game->PlaceId(), small);
   EXPECT_NE(game->PlaceId(), strong);
   EXPECT_NE(RoleSystem::HomeName(colleague), mine->DisplayName());
+
+  Feeling(mine->PlaceRoleId())->SetFeelValue(Role::FeelMax());  // and welcome there, if there were anybody
+  player->ApplyToClass(small);
+  EXPECT_EQ(player->ClassId(), "");
 }

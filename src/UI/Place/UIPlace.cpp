@@ -59,7 +59,7 @@ void UIPlace::OnShow() {
 
   btnEnter->Parent()->SetActive(true);
   btnMgrEx->SetActive(false);
-  const bool here = placeId == GameUtil::CurGame()->PlaceId() && Place::IsClass(placeId);
+  const bool here = placeId == GameUtil::CurGame()->PlaceId() && Place::IsClass(placeId) && !IsRuin();
   goInteract->SetActive(here);
   UIRoleItem::showType = here ? UIRoleItem::ShowType::ThisPlace : UIRoleItem::ShowType::OtherPlace;
   if (here)
@@ -101,19 +101,24 @@ void UIPlace::OnHide() {
   if (auto map = App::UI()->GetWindow<UIWorldMap>(true)) map->Choose("");
 }
 
+// A link may still lead to where a place stood.
+bool UIPlace::IsRuin() const { return PlaceSystem::active->PlaceDie(placeId); }
+
 void UIPlace::ShowPlace() {
+  constexpr int kRuin = 24597;
   ShowName();
   icon->SetSprite(place->IconSprite());
-  textDesc->SetTextRaw(place->GetDesc());
-  textGoodType->SetTextRaw(place->GoodTypeText());
+  textDesc->SetTextRaw(IsRuin() ? C::Text(kRuin) : place->GetDesc());
+  textGoodType->SetTextRaw(IsRuin() ? "" : place->GoodTypeText());
+  for (auto& text : {textPeople, textPower}) text->Owner()->SetActive(!IsRuin());
   ShowFeel(RelationSystem::active->GetFeel(place->PlaceRoleId(), GameUtil::PlayerId));
   textGood->SetTextFormat({place->Good()});
   textFame->SetTextFormat({place->Fame()});
   textFame->Owner()->SetActive(place->Fame() != 0);
   ShowPeople();
   textPower->SetTextFormat({GameUtil::BigNumText(place->TotalPower())});
-  ShowLine(textThing, Place::IsClass(placeId) ? place->EnterThingText() : "");
-  ShowLine(textForbid, place->ForbidLevelName());
+  ShowLine(textThing, Place::IsClass(placeId) && !IsRuin() ? place->EnterThingText() : "");
+  ShowLine(textForbid, IsRuin() ? "" : place->ForbidLevelName());
 }
 
 void UIPlace::UpdateEnter() {

@@ -38,6 +38,7 @@ class UIPlace : public UIDialog {
   using Objects = std::vector<Weak<SceneObject>>;
 
   void ShowPlace();
+  bool IsRuin() const;
   void UpdateEnter();
   void ShowWood();
   void OnRename(const std::string& name);

@@ -223,7 +223,7 @@ int Role::CanManage(Role* other) {
 void Role::ApplyToClass(const std::string& placeId) {
   if (!ClassId().empty()) return UITip::ShowTip(3210);
   Ref<Place> place = PlaceSystem::active->GetPlace(placeId);
-  if (!place) return;
+  if (!place || PlaceSystem::active->PlaceDie(placeId)) return;
   auto no = [&](int text) { EventLog::Refuse(C::Text(text), place->DisplayName()); };
   auto relations = RelationSystem::active;
   const std::string people = place->PlaceRoleId();
