@@ -13,6 +13,7 @@
 #include "Game/Entity/ThingFactory.h"
 #include "Game/System/Battle/BattleEnd.h"
 #include "Game/System/Battle/BattleGroup.h"
+#include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/Battle/UIBattleItem.h"
@@ -49,19 +50,17 @@ void UIBattleEnd::OnHide() {
 void UIBattleEnd::ShowWords(const BattleEnd& end) {
   struct Words {
     const char *character, *color;
-    int title, story;
+    int title;
+    const char* stories;  // a row of "talk"
   };
   static const Words words[] = {
-      {"胜", "seal-red", 24508, 24503}, {"败", "seal-black", 3363, 24504}, {"平", "seal-ochre", 3364, 24505}};
+      {"胜", "seal-red", 24508, "won"}, {"败", "seal-black", 3363, "lost"}, {"平", "seal-ochre", 3364, "drew"}};
   const Words& now = words[static_cast<size_t>(end.outcome)];
   textTitle->SetTextFormatId(now.title, {end.opponent->DisplayName()});
-  int story = now.story;
-  if (end.outcome == BattleEnd::Outcome::Won && end.opponent->tid == kRanXiaoshi) story = 24502;
-  if (end.outcome == BattleEnd::Outcome::Lost) {  // nobody loses twice in the same way
-    static constexpr int kLost[]{24504, 21113, 21114, 21115, 21116, 21117};
-    story = kLost[static_cast<size_t>(std::max(0, GameUtil::CurGame()->GetStat("lose") - 1)) % std::size(kLost)];
-  }
-  textStory->SetTextFormatId(story, {end.opponent->DisplayName()});
+  constexpr int kHisPebbles = 24502;
+  const bool pebbles = end.outcome == BattleEnd::Outcome::Won && end.opponent->tid == kRanXiaoshi;
+  const std::string story = pebbles ? C::Text(kHisPebbles) : RelationSystem::active->Shared(now.stories);
+  textStory->SetTextRaw(C::Format(story, {end.opponent->DisplayName()}));
   stamp->SetSprite(Make<SealSprite>(now.character, Color::Named(now.color)));
 }
 

@@ -181,10 +181,14 @@ class TalentFace : public ThingFace {
     auto& talent = dynamic_cast<Talent&>(thing);
     if (item.on && talent.IsConditional()) item.on->SetActive(talent.IsActive());
   }
-  // What the others are worth stands in their description.
+  // What it is good for stands on a line of its own.
   void ShowOthers(UIThingItem& item, Thing& thing) const override {
     auto& talent = dynamic_cast<Talent&>(thing);
-    item.num->SetTextRaw(talent.Param0() == TalentKind::FiveElements ? C::Format(kStrength, {talent.ValueText()}) : "");
+    const std::string words = talent.GetDesc();
+    const size_t line = std::min(words.find('\n'), words.size());
+    item.desc->SetTextRaw(words.substr(0, line));
+    item.num->SetTextRaw(talent.Param0() == TalentKind::FiveElements ? C::Format(kStrength, {talent.ValueText()})
+                                                                     : words.substr(std::min(line + 1, words.size())));
   }
 };
 

@@ -31,9 +31,7 @@ bool RelationSystem::HasSmallChild(const std::string& parentId) {
 }
 
 std::string RelationSystem::EveningLine(Role& a, Role& b) {
-  auto shared = C::FindRow("talk", std::string(HasSmallChild(a.tid) ? "cradle" : "evening"));
-  const Ids lines = shared ? C::Words(shared->Get("lines")) : Ids();
-  return C::Format(lines.empty() ? 3550 : Value(NextLine(lines)).ToInt(), {b.DisplayName()});
+  return C::Format(Shared(HasSmallChild(a.tid) ? "cradle" : "evening"), {b.DisplayName()});
 }
 
 // Each is told in other words. Whoever is too old to bear one takes in the one that the ducks have too many.

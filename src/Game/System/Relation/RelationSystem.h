@@ -81,8 +81,9 @@ class RelationSystem : public GameSystem {
   void Talk(const std::string& roleId, bool paid);
   void AskToVisit(const std::string& roleId);  // the paid one: names its price
   std::string NextTalk(Role* role);
-  // Of the lines that all share, by row of table "talk": one that this life hasn't read, or "" when it has read them
-  // all.
+  // Of the lines that all share, by row of table "talk": the one that was heard least, and one that this life hasn't
+  // read, or "" when it has read them all.
+  std::string Shared(const std::string& row);
   std::string Unread(const std::string& row);
   OrderedMap<int> TalkHeard() const;  // how often each of those that all share
   void HeardBefore(const OrderedMap<int>& talk);

@@ -68,6 +68,11 @@ std::string RelationSystem::NextLine(const Ids& lines) {
   return line;
 }
 
+std::string RelationSystem::Shared(const std::string& row) {
+  const Ids lines = SharedLines(row);
+  return lines.empty() ? "" : C::Text(NextLine(lines));
+}
+
 std::string RelationSystem::Unread(const std::string& row) {
   Ids lines = SharedLines(row);
   std::ranges::stable_sort(lines, {}, [&](auto& line) { return toldLines.Get(line); });
