@@ -33,7 +33,8 @@ MEMBERS(UIDialogAppoint, UIDialog, list, icon, textPower, textPlace, textRank, t
 namespace {
 using GameUtil::Player;
 const std::string& Mine = GameUtil::PlayerId;
-constexpr int kKeptBack = 24558, kReadiness = 24559, kNextYear = 2063, kToTheDeath = 24582, kOneWalksHome = 24530;
+constexpr int kKeptBack = 24558, kKeptBackAndSore = 24598, kReadiness = 24559, kNextYear = 2063, kToTheDeath = 24582,
+              kOneWalksHome = 24530;
 
 Found<Map> CurrentMap() { return MapSystem::active ? MapSystem::active->CurrentMap() : nullptr; }
 
@@ -75,7 +76,8 @@ Found<UIDialogAppoint> UIDialogAppoint::ShowAppoint(const Ref<Role>& who, GameCa
   if (!dialog || !who->MayFight() || !Player()->MayFight()) return dialog;
   dialog->SetNegativeButton("", {});
   dialog->SetPositiveButton(2004, std::move(callback));
-  dialog->ShowStake(C::Format(kKeptBack, {GameUtil::BigNumText(who->Power())}));
+  const bool liked = RelationSystem::active->GetFeel(who->tid, Mine) > 0;  // there is something to lose, then
+  dialog->ShowStake(C::Format(liked ? kKeptBackAndSore : kKeptBack, {GameUtil::BigNumText(who->Power())}));
   return dialog;
 }
 
