@@ -86,6 +86,8 @@ TEST(TextLayouts, BreakLinesAsReadersExpect) {
       {"两水之间有个小镇", 3, 2, "两水之|间有…"},
       {"the river rose again", 6, 1, "the river r…"},
       {"one\ntwo", 0, 1, "one…"},
+      {"It rose. At 3.5 it stopped", 6, 2, "It rose."},  // rather no more than half a sentence
+      {"水涨了。“走吗？”他问了两遍", 5, 2, "水涨了。|“走吗？”"},
       {"", 5, 0, ""},
   };
   for (auto& c : cases)

@@ -138,6 +138,18 @@ size_t LineEnd(const std::vector<Glyph>& glyphs, size_t start, float width) {
   return glyphs.size();
 }
 
+// Behind the last sentence that ends among the first `end` letters, of which there are more; 0 when none does.
+size_t SentenceEnd(const std::vector<Glyph>& glyphs, size_t end) {
+  constexpr std::u32string_view stops = U".!?。！？", quotes = U"”’」』";
+  for (size_t behind = end; behind > 0; --behind) {
+    size_t last = behind - 1;
+    while (last > 0 && In(quotes, glyphs[last].character)) --last;
+    const char32_t stop = glyphs[last].character, next = glyphs[behind].character;
+    if (In(stops, stop) && !In(quotes, next) && (Chinese(stop) || next <= ' ')) return behind;
+  }
+  return 0;
+}
+
 // Cuts a line so that "…" still fits behind it.
 void Shorten(std::vector<Glyph>& line, const Glyph& model, float width) {
   Glyph dots = model;
@@ -172,7 +184,7 @@ void Set(TextLayout::Line& line, const TextStyle& style, float size, bool softEn
 TextLayout::TextLayout(std::string_view text, const TextStyle& style) {
   Reader reader(text, style);
   reader.Read();
-  const auto& glyphs = reader.glyphs;
+  auto& glyphs = reader.glyphs;
   plain_ = std::move(reader.plain);
   links_ = std::move(reader.links);
   sealColors_ = std::move(reader.seals);
@@ -184,6 +196,13 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style) {
     const size_t end = LineEnd(glyphs, start, style.width);
     const bool fed = end > start && glyphs[end - 1].character == '\n';
     const bool last = LineCount() + 1 == style.maxLines;
+    if (const size_t whole = last && end < glyphs.size() ? SentenceEnd(glyphs, end) : 0) {
+      glyphs.resize(whole);
+      lines_.clear();
+      size_ = {};
+      start = 0;
+      continue;
+    }
     Line line{-size_.y, 0, 0, 0, 0, byte(start), byte(end), {}};
     line.glyphs.assign(glyphs.begin() + static_cast<ptrdiff_t>(start),
                        glyphs.begin() + static_cast<ptrdiff_t>(end - fed));

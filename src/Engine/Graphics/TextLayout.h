@@ -22,7 +22,7 @@ struct TextStyle {
   float lineSpacing = 1;          // in line heights
   float paragraph = 0;            // more room where the source breaks the line, in line heights
   float spacing = 0;              // between letters, as headings have it
-  int maxLines = 0;               // more are cut with "…"; 0 shows all
+  int maxLines = 0;               // more are cut after a whole sentence, or with "…"; 0 shows all
   Color (*ink)(Color) = nullptr;  // how the colours that tags name are printed; as they are without it
   friend bool operator==(const TextStyle&, const TextStyle&) = default;
 };

@@ -20,15 +20,6 @@ MEMBERS(UIThingBuyItem, UIThingItem, textCount, sel)
 namespace {
 constexpr int kCoppers = 22005, kOneCopper = 26029, kKnown = 26041, kPowerGain = 25858, kNoUse = 25859;
 
-// There is room for no more; the rest is a tap away.
-std::string FirstSentence(const std::string& words) {
-  size_t end = words.size();
-  for (const std::string stop : {". ", "。"})
-    if (const size_t at = words.find(stop); at != words.npos)
-      end = std::min(end, at + (stop == ". " ? 1 : stop.size()));
-  return words.substr(0, end);
-}
-
 // Gear says what it would change for the player; its figures are a tap away.
 std::string EffectOf(Thing& thing) {
   Role& me = *GameUtil::Player();
@@ -56,7 +47,7 @@ void UIThingBuyItem::ShowEffect() {
   const std::string effect = EffectOf(*thing);
   const bool gear = thing->type == ThingType::Equipment;
   const bool helps = gear ? BetterGear::PowerGain(*GameUtil::Player(), *thing).value_or(0) > 0 : !effect.empty();
-  desc->SetTextRaw(effect.empty() ? FirstSentence(thing->GetDesc()) : effect);
+  desc->SetTextRaw(effect.empty() ? thing->GetDesc() : effect);
   desc->t().SetColor(Color::Named(helps ? "good" : "quiet"));
 }
 
