@@ -47,6 +47,7 @@ TEST_F(WorkAndMoneyTest, BetterPaidWorkIsOneTapAwayAndChosen) {
   Since("same", 3);
   Since("hint", 0);
   EXPECT_FALSE(Told("47700")) << "nobody comes from here to tell";
+  Since("work", 0);
   EXPECT_TRUE(Told("47705"));
 }
 
