@@ -17,6 +17,7 @@
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
 #include "GameFramework/Account/DataSystem.h"
+#include "GameFramework/Net/NetHandler.h"
 #include "tests/Game/BeginLife.h"
 #include "tests/GameServer.h"
 #include "tests/OperatorSettings.h"
@@ -409,6 +410,79 @@ TEST_P(PlatformTest, TheServerChecksNames) {
   driver->Step(6);
   driver->Expect(C::Text(4768));
   Picture("minors");
+
+  // The program ends, and the life goes on another day.
+  GameUtil::Player()->SetMoney(4321);
+  driver->Tap("btnNeutral");
+  pages["/config/common/"] = R"({"ads": 1, "addict": 0})";
+  Start();
+  driver->Tap("start");
+  driver->Tap("ok");
+  driver->Step(1);
+  EXPECT_EQ(GameUtil::Player()->Money(), 4321);
+}
+
+// The server is told of everybody whose name is known, and nobody is locked out by one that is silent. Reviewers go by
+// names of their own.
+TEST_P(PlatformTest, ASilentServerLocksNobodyOut) {
+  if (GetParam() == std::string("en")) return;
+  platform.services.clear();
+  pages["/config/common/"] = R"({"ads": 1, "addict": 1, "test_isbn": 1})";
+  pages["/addict/check/"] = "<html>";
+  Start();
+  BeginLife(*driver);
+  App::UI()->Show("UIGame");
+  driver->Step(0.5);
+  driver->Tap("inputName");
+  driver->Type("林风");
+  driver->Tap("inputID");
+  driver->Type("11010519491231002X");
+  driver->Tap("UIRealName/ok");
+  driver->Expect(C::Text(19000));
+  driver->Key("Escape");
+  EXPECT_FALSE(Showing("UIRealName"));
+
+  pages["/addict/check/"] = R"({"code": 0, "pi": "p1"})";
+  AntiAddict::testIdentities["11010519491231002X"] = {"林风", 2};
+  AntiAddict::reviewName = "reviewer", AntiAddict::reviewNumber = "440524188001010014";
+  const int money = GameUtil::Player()->Money();
+  bool known = false;
+  AntiAddict::CheckRealName("林风", "11010519491231002X", {App::Instance(), [&] { known = true; }});
+  Await([&] { return known; });
+  AntiAddict::testIdentities.clear();
+  AntiAddict::reviewName.clear();
+  EXPECT_NE(asked["/addict/check/"].find("name=reviewer&id=440524188001010014"), std::string::npos);
+  EXPECT_EQ(GameUtil::Player()->Money(), money + 5000000);
+
+  AntiAddict::SetRealName("", "11010519491231002X", "p1");
+  App::Net()->Close();
+  App::Net()->Connect();
+  const auto told = [&] {
+    const auto all = server.Asked("1");
+    return !all.empty() && GameServer::Member(all.back(), "pi") == "p1";
+  };
+  Await(told);
+  EXPECT_TRUE(told());
+}
+
+TEST_P(PlatformTest, MinorsPayLittle) {
+  if (GetParam() == std::string("en")) return;
+  pages["/config/common/"] = R"({"ads": 1, "addict": 1})";
+  Start();
+  BeginLife(*driver);
+  AntiAddict::SetAge(7);
+  GameUtil::OpenPay();
+  driver->Settle();
+  driver->Tap("UIPay/list/viewport/content/0/use");
+  driver->Expect(C::Text(4588));
+  EXPECT_TRUE(server.Asked("401").empty());
+  AntiAddict::SetAge(12);
+  AntiAddict::AddPay(195);
+  EXPECT_FALSE(AntiAddict::CanPay(6));
+  EXPECT_TRUE(AntiAddict::CanPay(5));
+  EncryptedPrefs::SetInt("RealName_Month", 1);  // that was in another month
+  driver->Tap("UIPay/list/viewport/content/0/use");
+  EXPECT_EQ(server.Asked("401").size(), 1u);
 }
 
 TEST_P(PlatformTest, BringsPresents) {
@@ -508,6 +582,19 @@ TEST(AsShipped, NothingSpeaksOfOthers) {
   GameUtil::CheckLoginVerified({App::Instance(), [&](int result) { let = result == 0; }});
   EXPECT_TRUE(let);
   EXPECT_FALSE(App::Net()->IsConnected());
+
+  // What concerns only oneself is answered here.
+  NetHandler::SendAccountSetInfo("Reed", "5");
+  EXPECT_EQ(App::Data()->UserName(), "Reed");
+  NetHandler::SendExchange("DUCK");
+  driver.Settle();
+  driver.Expect(C::Text(105201));
+  for (int text : {3596, 3594}) {  // today's present comes once
+    NetHandler::SendDayLogin();
+    driver.Settle();
+    driver.Expect(C::Text(text).substr(0, C::Text(text).find('{')));
+    driver.Tap("btnNeutral");
+  }
 }
 
 INSTANTIATE_TEST_SUITE_P(Languages, PlatformTest, testing::Values("zh", "en"));

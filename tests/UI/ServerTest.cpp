@@ -13,6 +13,7 @@
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Inherit/SoulEntry.h"
+#include "Game/System/Role/RoleSystem.h"
 #include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Net/NetHandler.h"
 #include "GameFramework/Net/StoredLife.h"
@@ -266,13 +267,40 @@ TEST_P(ServerTest, KeepsALife) {
   EXPECT_EQ(server.Asked("104").size(), asked);
 }
 
+// A damaged life takes the place of the good one that is kept there: not without a question.
+TEST_P(ServerTest, AsksBeforeItSendsADamagedLife) {
+  BeginLife(*driver);
+  App::Data()->SetRid("77");
+  App::Data()->token = "t1";
+  App::Data()->SetUserRecTimes(1);
+  GameSmall::SaveErrorRecord("torn");
+  GameUtil::ShowWindow("UIErrorRec");
+  driver->Step(0.3);
+  Picture("torn");
+  for (const char* answer : {"btnNegative", "btnPositive"}) {
+    driver->Tap("UIErrorRec/CmdOK");
+    driver->Expect(C::Text(19003));
+    EXPECT_TRUE(server.Asked("105").empty());
+    driver->Tap(answer);
+  }
+  EXPECT_EQ(GameServer::Member(server.Asked("105").at(0), "rec"), "torn");
+}
+
 TEST_P(ServerTest, ListsTheStrongest) {
   BeginLife(*driver);
+  std::string first;  // who is gone in this life is not among them
+  int64_t most = 0;
+  for (auto [id, row] : C::Table("role")->Each())
+    if (row["place"].ToInt() > 0 && row["power"].ToLong() > most) first = id.Str(), most = row["power"].ToLong();
+  const std::string name = RoleSystem::active->GetRole(first)->DisplayName();
+  RoleSystem::active->RemoveRole(first);
+  driver->Step(0.5);
   GameUtil::ShowWindow("UIRank");
   const int rows = App::UI()->GetWindow<UIRank>("UIRank")->showNum;
   EXPECT_TRUE(driver->Find("UIRank/list/viewport/content/" + std::to_string(rows)));  // the player, after the others
   Picture("strongest");
   driver->Expect(GameUtil::CurGame()->PlayerName());
+  driver->Refuse(name);
   driver->Key("Escape");
   EXPECT_FALSE(Showing("UIRank"));
 }
@@ -361,7 +389,15 @@ TEST_P(ServerTest, GivesForCodesAndMentions) {
   EXPECT_EQ(GameServer::Member(server.Asked("301")[0], "id"), "DUCK");
   EXPECT_EQ(GameUtil::Player()->CountOf("3001"), had + 2);
   EXPECT_EQ(data->Diamond(), 5);
-  while (driver->Find("btnNeutral")) driver->Tap("btnNeutral");
+  Start();  // it is the life's at once: the server gives it once
+  driver->Tap("start");
+  driver->Tap("ok");
+  driver->Step(1);
+  EXPECT_EQ(GameUtil::Player()->CountOf("3001"), had + 2);
+  data = App::Data();
+  data->token = "t1";
+  GameUtil::CheckLoginVerified();
+  driver->Settle();
 
   // The server takes the price, and tells all that is left.
   server.Set("901", R"({"pid": "101", "item": "5006-2"})");
@@ -372,6 +408,26 @@ TEST_P(ServerTest, GivesForCodesAndMentions) {
   EXPECT_EQ(GameServer::Member(server.Asked("901")[0], "pid"), "101");
   EXPECT_TRUE(InheritSystem::active->GetSoul("101")->Owned());
   EXPECT_EQ(data->Diamond(), 2);
+}
+
+// The login fails, and playing goes on.
+TEST_P(ServerTest, NeedsANewerVersion) {
+  BeginLife(*driver);
+  App::Data()->SetRid("77");
+  App::Data()->SetPwd("stored");
+  server.Set("101", R"({"code": 103, "msg": "https://example.org/new"})");
+  GameUtil::OpenEmail();
+  driver->Settle();
+  driver->Expect(C::Text(105103));
+  Picture("version");
+  driver->Tap("btnNegative");
+  server.Set("101", kAccount);
+  driver->Tap("inputPwd");
+  driver->Key("ctrl+a");
+  driver->Key("Delete");
+  driver->Tap("UILogin/ok");
+  EXPECT_EQ(GameServer::Member(server.Asked("101").back(), "pwd"), "stored");
+  EXPECT_TRUE(Showing("UIEmail"));
 }
 
 // What no window of the game asks by itself.

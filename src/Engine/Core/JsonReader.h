@@ -7,15 +7,28 @@
 // Reading, writing and copying need stack for each level: a handler goes no deeper.
 constexpr int kDeepestJson = 500;
 
-// Comments are allowed, since people write these files.
+// Comments and a last comma are allowed, since people write these files. Programs write neither.
+constexpr unsigned kJsonFlags =
+    rapidjson::kParseCommentsFlag | rapidjson::kParseTrailingCommasFlag | rapidjson::kParseFullPrecisionFlag;
+
+size_t FirstBadCharacter(std::string_view text);  // that is no UTF-8; npos when all are
+
+// Takes the text for itself, since reading in place is twice as fast.
+template <unsigned flags = kJsonFlags, class Handler>
+rapidjson::ParseResult ReadJson(std::string text, Handler& handler) {
+  if (const size_t bad = FirstBadCharacter(text); bad != text.npos)
+    return {rapidjson::kParseErrorStringInvalidEncoding, bad};
+  rapidjson::Reader reader;
+  rapidjson::InsituStringStream stream(text.data() + (text.starts_with("\xEF\xBB\xBF") ? 3 : 0));
+  return reader.Parse<flags | rapidjson::kParseInsituFlag>(stream, handler);
+}
+
+// Only as far as the handler wants.
 template <class Handler>
-rapidjson::ParseResult ReadJson(std::string_view text, Handler& handler) {
-  if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
+void SkimJson(std::string_view text, Handler& handler) {
   rapidjson::Reader reader;
   rapidjson::MemoryStream stream(text.data(), text.size());
-  constexpr auto kFlags = rapidjson::kParseCommentsFlag | rapidjson::kParseTrailingCommasFlag |
-                          rapidjson::kParseValidateEncodingFlag | rapidjson::kParseFullPrecisionFlag;
-  return reader.Parse<kFlags>(stream, handler);
+  reader.Parse<kJsonFlags | rapidjson::kParseValidateEncodingFlag>(stream, handler);
 }
 
 // The part of a handler that is the same for all: whatever is neither object nor array comes as a value to its `Put`.

@@ -62,7 +62,8 @@ struct Animator::Track {
   Weak<SceneObject> object;
   Kind kind;
   std::vector<Numbers> values;
-  Vec2 moved;  // by how much the object stands beside its place
+  Vec2 moved = {};               // by how much the object stands beside its place
+  Weak<CanvasGroup> group = {};  // that shows how dense it is
 
   void Show(float t);
   void MoveTo(Vec2 beside) {
@@ -88,7 +89,9 @@ void Animator::Track::Show(float t) {
     case Kind::Move: return MoveTo({now[0], now[1]});
     case Kind::Scale: return object->SetScale({now[0], now[1]});
     case Kind::Rotation: return object->SetRotation(now[0]);
-    case Kind::Alpha: return object->GetOrAdd<CanvasGroup>()->SetAlpha(std::clamp(now[0], 0.f, 1.f));
+    case Kind::Alpha:
+      if (!group) group = object->GetOrAdd<CanvasGroup>();
+      return group->SetAlpha(std::clamp(now[0], 0.f, 1.f));
     case Kind::Active: return;
     case Kind::Color:
       if (auto graphic = object->Get<Graphic>()) graphic->SetColor({now[0], now[1], now[2], now[3]});
@@ -151,7 +154,7 @@ void Animator::ReadTracks(const JsonObject& node, SceneObject* object) {
       complain(kind ? "a list of values is needed" : "nothing that can be animated");
       continue;
     }
-    Track track{object, *kind, {}, {}};
+    Track track{object, *kind, {}};
     for (const Value& item : *list)
       if (!Read(item, *kind, track.values.emplace_back())) complain("a value does not fit");
     tracks_.push_back(std::move(track));

@@ -193,18 +193,25 @@ void Serialization::FillObject(std::string_view text, Object* target) {
   if (auto json = Json::ParseObject(text)) Fill(json, target);
 }
 
-Ref<Object> Serialization::Read(const Type* type, std::string_view text) {
+namespace {
+template <unsigned flags>
+Ref<Object> ReadAs(const Type* type, std::string text) {
   const auto read = [&](auto handler) {
-    if (auto result = ReadJson(text, handler); !result)
+    if (auto result = ReadJson<flags>(std::move(text), handler); !result)
       throw ShapeError(rapidjson::GetParseError_En(result.Code()) + (" at " + std::to_string(result.Offset())));
     return handler.Result();
   };
   return type ? read(Filler(type->New())) : Expect<JsonObject>(read(JsonBuilder()));
 }
+}  // namespace
 
-Ref<JsonObject> Serialization::Received(std::string_view text, std::string_view from) {
+Ref<Object> Serialization::Read(const Type* type, std::string text) {
+  return ReadAs<rapidjson::kParseFullPrecisionFlag>(type, std::move(text));
+}
+
+Ref<JsonObject> Serialization::Received(std::string text, std::string_view from) {
   try {
-    return As<JsonObject>(Read(nullptr, text));
+    return As<JsonObject>(ReadAs<kJsonFlags>(nullptr, std::move(text)));
   } catch (const ShapeError& e) {
     Log::Warning("{0}: {1}", {from, e.what()});
     return nullptr;

@@ -24,9 +24,9 @@ Value ToJsonValue(const Value& object);
 void FillObject(std::string_view text, Object* target);
 // A new object of this class, or loose values without one. It fills while it reads, in a third of the time. What is no
 // JSON fails as well.
-Ref<Object> Read(const Type* type, std::string_view text);
+Ref<Object> Read(const Type* type, std::string text);
 // What somebody else sent as an object. That it is none is no fault of this program: the log has a warning.
-Ref<JsonObject> Received(std::string_view text, std::string_view from);
+Ref<JsonObject> Received(std::string text, std::string_view from);
 
 template <class T>
 T FromText(std::string_view text) {

@@ -92,7 +92,7 @@ class NameReader : public JsonValues<NameReader> {
 
 std::string NameOf(const std::string& message) {
   NameReader reader;
-  ReadJson(message, reader);
+  SkimJson(message, reader);
   if (reader.name.empty()) throw std::runtime_error("no object with an _id");
   return reader.name;
 }
@@ -116,9 +116,9 @@ void NetPackingJson::OnPackage(const std::string& frame, const Answered& answere
   std::string name;
   bool readable = false;
   try {
-    const std::string text = Decrypt(frame);
+    std::string text = Decrypt(frame);
     name = NameOf(text);
-    const Ref<Object> message = Serialization::Read(PackageNamed(name), text);
+    const Ref<Object> message = Serialization::Read(PackageNamed(name), std::move(text));
     readable = true;
     if (answered) answered(name, true);
     if (auto package = As<NetPackage>(message))

@@ -117,6 +117,7 @@ struct ScriptEnv::Engine {
   size_t callDepth_ = 0;
   JS::PersistentRootedObject findRecord_;
   std::set<std::string, std::less<>> tooSlow_;  // code that ran out of time
+  bool ran_ = true;                             // something, since the last tick
   std::atomic<double> since_ = 0;
   std::jthread watch_;
 };

@@ -117,10 +117,13 @@ void ScriptEnv::Engine::Handle(Function& function, Args& args) {
   }
 }
 
+// What waits was left by a script that ran since.
 void ScriptEnv::Engine::Tick() {
+  if (!ran_) return;
   JSAutoRealm realm(cx, global);
   Running running(*this);
   js::RunJobs(cx);
+  ran_ = running.TookTooLong();
 }
 
 void ScriptEnv::Engine::Throw() {
@@ -152,6 +155,7 @@ void ScriptEnv::Engine::Throw() {
 
 ScriptEnv::Engine::Running::Running(Engine& e) : engine_(e), since_(Now()), outermost_(e.since_ == 0) {
   if (outermost_) e.since_ = since_;
+  e.ran_ = true;
 }
 ScriptEnv::Engine::Running::~Running() {
   if (outermost_) engine_.since_ = 0;
