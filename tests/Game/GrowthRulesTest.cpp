@@ -157,7 +157,7 @@ TEST_F(GrowthRules, SkillsCarriedAlongCountForAShare) {
   EXPECT_GT(more, 0);
   EXPECT_LT(more, other->CalcBasePower() / 2);
   const auto worth =
-      SkillSystem::active->WeighPool(*player, SkillKind::Atk, [](Skill& skill) { return skill.PropScore(); });
+      SkillSystem::active->WeighPool(*player, SkillKind::Atk, [](Skill& skill) { return skill.CalcBasePower(); });
   EXPECT_EQ(worth.kinds, 2);
   player->SetPoolSlot(SkillKind::Atk, 1, "");
   EXPECT_EQ(player->Power(), power);

@@ -38,7 +38,3 @@ Ref<JsonObject> BaseObject::Source(const std::string& text, const Ref<JsonObject
   auto source = json ? json : Json::ParseObject(text);
   return source ? source : Make<JsonObject>();
 }
-
-std::string BaseObject::Saved(const Ref<JsonObject>& given, const Ref<JsonObject>& target) {
-  return given ? "" : Json::Write(target);
-}

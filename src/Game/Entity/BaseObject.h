@@ -70,10 +70,8 @@ class BaseObject : public Object {
   virtual void SetChanged(bool value) { changed_ = value; }
 
  protected:
-  // What every Save and Load begins and ends with.
-  static Ref<JsonObject> Target(const Ref<JsonObject>& json) { return json ? json : Make<JsonObject>(); }
+  // The object that Load is to read: the given one, or that of the text.
   static Ref<JsonObject> Source(const std::string& text, const Ref<JsonObject>& json);
-  static std::string Saved(const Ref<JsonObject>& given, const Ref<JsonObject>& target);
 
   Ref<JsonObject> config;
   bool needSave = false;

@@ -6,8 +6,6 @@
 #include "Game/Common/Cells.h"
 #include "Game/Entity/Thing.h"
 
-class ThingRequirement;
-
 struct ItemKinds {
   enum Kind : int { Property = 0, Reward = 1, Progress = 2, Special = 3, Recipe = 4 };
 };
@@ -16,7 +14,6 @@ using ItemKind = ItemKinds::Kind;
 class Item : public Thing {
  public:
   enum ItemSubKind : int { Default = 0, Baby = 1 };
-  enum class ItemDesignType { Item = 0, Equip = 1 };
 
   std::string param3;  // of a baby, the id of the role it stands for
 
@@ -41,7 +38,7 @@ class Item : public Thing {
   bool IsPercent() { return Column("param3").ToInt() == 1; }
 
   // Recipes.
-  bool IsRecipe() { return Param0() == 4; }
+  bool IsRecipe() { return Param0() == ItemKind::Recipe; }
   int DesignType() { return Column("param3").ToInt(); }
   std::string ProductText() { return Column("param2").ToStr(); }
   const OrderedMap<int>& Materials();  // "param1": thing id to count

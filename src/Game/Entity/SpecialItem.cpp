@@ -210,22 +210,18 @@ class SpecialUse {
       Ids known = people, all = chosen;
       known.insert(known.end(), fate->roles.begin(), fate->roles.end());
       all.push_back(fate->tid);
-      const auto rest = sizes.empty() ? After(fate->roles.size()) : std::vector(sizes.begin() + 1, sizes.end());
+      const auto rest =
+          sizes.empty() ? ThingSystem::FatesBeside(fate->roles.size()) : std::vector(sizes.begin() + 1, sizes.end());
       if (!rest.empty()) return use.ChooseFate(others, rest, known, all);
       use.SetFates(all);
       return true;
     });
   }
-  static std::vector<size_t> After(size_t first) {
-    constexpr size_t kPeople = 5;
-    if (first >= kPeople) return {};
-    return first == 2 ? std::vector<size_t>{2, 1} : std::vector<size_t>{kPeople - first};
-  }
 
   void SetFates(const Ids& ids) {
     Role& owner = *item_->owner;
     for (auto& fate : owner.ThingsOf<Fate>())
-      if (ThingRequirement(fate->tid).HasRoles()) owner.RemoveThing(fate->tid, 1);
+      if (fate->Asks().HasRoles()) owner.RemoveThing(fate->tid, 1);
     OnOnePage("new fates", [&] {
       for (const std::string& id : ids)
         if (Ref<Thing> fate = owner.AddThing(id, 1)) EventLog::Good(C::Format(4593, {fate->DisplayName()}), Name());

@@ -25,6 +25,15 @@ OrderedMap<Ref<CalcBase>> ReadCalcs(const Value& column, const std::string& tid)
   return calcs;
 }
 
+// "r.iq>=200" is "learning+200", "r.t3001>=1" a thing and "+1".
+std::string MissingText(const EventCondition& condition) {
+  const std::string& key = condition.key;
+  if (!key.starts_with("r.")) return "";
+  const size_t number = key.find_first_of("-0123456789");
+  const bool thing = key.starts_with("r.t") && number != key.npos;
+  return (thing ? Thing::GetShowName(key.substr(number)) : Thing::GetPropName(key.substr(2))) + "+" + condition.value;
+}
+
 float Owners(const Weak<Role>& owner) { return owner ? owner->IqFactor() : 1; }
 }  // namespace
 
@@ -132,26 +141,12 @@ void ThingItem::ShowUpCondFail() {
   std::vector<std::string> missing;
   for (auto& condition : conditions->items) {
     if (condition->Check()) continue;
+    if (condition->key == "r.sex") return OfferSex(Value(condition->value).ToInt());
     missing.push_back(MissingText(*condition));
-    if (missing.back().empty()) return;
+    if (missing.back().empty()) return;  // there are no words for it
   }
-  if (missing.empty()) return;
-  bool any = conditions->mode == EventConditions::Mode::Or;
-  EventLog::Begin();
-  EventLog::Refuse(C::Format(3622, {any ? Join("|", missing) : C::List(missing)}));
-  EventLog::End();
-}
-
-std::string ThingItem::MissingText(EventCondition& condition) {
-  const std::string& key = condition.key;
-  if (key == "r.sex") {
-    OfferSex(Value(condition.value).ToInt());
-    return "";
-  }
-  if (!key.starts_with("r.")) return "";
-  size_t number = key.find_first_of("-0123456789");
-  bool thing = key.starts_with("r.t") && number != key.npos;
-  return (thing ? GetShowName(key.substr(number)) : GetPropName(key.substr(2))) + "+" + condition.value;
+  const bool any = conditions->mode == EventConditions::Mode::Or;
+  if (!missing.empty()) EventLog::Refuse(C::Format(3622, {any ? Join("|", missing) : C::List(missing)}));
 }
 
 // Some skills ask for a change that costs half of one's health.

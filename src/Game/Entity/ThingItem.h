@@ -4,7 +4,6 @@
 #include "Game/Entity/Thing.h"
 
 class CalcBase;
-class EventCondition;
 class EventConditions;
 
 // Columns: "param1" formulas of its properties ("atk 0.9;hit 1.0") · "param2" of what levels and stars cost ("m" money,
@@ -79,7 +78,6 @@ class ThingItem : public Thing {
 
  private:
   Ref<EventConditions> UpCond();  // for the next level, perhaps none
-  std::string MissingText(EventCondition& condition);
   void OfferSex(int sex);
   float LevelStep(const Name& cost, float level);
   float StarStep(const Name& cost);

@@ -17,8 +17,7 @@ bool IsInUse(Role* role, const std::string& tid) {
 }
 }  // namespace
 
-void ThingRequirement::Load(const std::string& id) {
-  tid = id;
+ThingRequirement::ThingRequirement(const std::string& id) : tid(id) {
   auto row = Thing::GetConfigData(id);
   if (!row) return;
   things = C::Words(row->Get("param1"));
@@ -26,11 +25,11 @@ void ThingRequirement::Load(const std::string& id) {
   element = row->Int("param6");
 }
 
-bool ThingRequirement::Check(Role* role, const Ids& things, const Ids& roles) {
+bool ThingRequirement::IsMet(Role* role) const {
   return std::all_of(things.begin(), things.end(), [&](auto& id) { return IsInUse(role, id); }) &&
          std::all_of(roles.begin(), roles.end(), [&](auto& id) { return Contains(role->Team(), id); });
 }
 
-bool ThingRequirement::SharesRole(const Ids& ids) {
+bool ThingRequirement::SharesRole(const Ids& ids) const {
   return std::any_of(ids.begin(), ids.end(), [&](auto& id) { return Contains(roles, id); });
 }

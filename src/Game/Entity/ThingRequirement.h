@@ -6,15 +6,13 @@ class Role;
 
 class ThingRequirement : public Object {
  public:
-  explicit ThingRequirement(const std::string& tid) { Load(tid); }
-  void Load(const std::string& tid);
+  explicit ThingRequirement(const std::string& tid);
 
   std::string tid;
   Ids things, roles;
   int element = 0;
 
-  bool IsMet(Role* role) { return Check(role, things, roles); }
-  static bool Check(Role* role, const Ids& things, const Ids& roles);
-  bool HasRoles() { return !roles.empty(); }
-  bool SharesRole(const Ids& ids);
+  bool IsMet(Role* role) const;
+  bool HasRoles() const { return !roles.empty(); }
+  bool SharesRole(const Ids& ids) const;
 };

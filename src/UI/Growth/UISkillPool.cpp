@@ -41,7 +41,8 @@ void UISkillPool::RefreshKind(int kind) {
   seats.SetCount(static_cast<int>(pool.size()));
   for (int slot = 0; slot < std::ssize(pool); ++slot)
     seats.Get<UISkillPoolItem>(slot)->Show(kind, slot, pool[static_cast<size_t>(slot)].Get());
-  const auto worth = SkillSystem::WeighPool(*GameUtil::Player(), kind, [](Skill& skill) { return skill.PropScore(); });
+  const auto worth =
+      SkillSystem::WeighPool(*GameUtil::Player(), kind, [](Skill& skill) { return skill.CalcBasePower(); });
   kindPower.at(at) = worth.sum;
   head.at(at)->SetTextFormat({GameUtil::BigNumText(worth.sum)});
   auto tell = [](TextCtrl& text, int has, int most, float bonus) {
@@ -83,7 +84,7 @@ void UISkillPoolItem::Show(int ofKind, int seat, Skill* skill) {
   slot = seat;
   icon->Owner()->SetActive(skill != nullptr);
   name->SetTextRaw(skill ? GameUtil::ColorText(skill->Quality(), skill->DisplayName()) : C::Text(kEmpty));
-  power->SetTextRaw(skill ? GameUtil::BigNumText(skill->PropScore()) : "");
+  power->SetTextRaw(skill ? GameUtil::BigNumText(skill->CalcBasePower()) : "");
   ratio->SetTextRaw(slot > 0 ? Percent(SkillSystem::GetPoolRatio(kind, slot)) : C::Text(25023));
   if (!skill) return;
   icon->SetSprite(skill->IconSprite());

@@ -9,7 +9,6 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/State/Fate.h"
 #include "Game/Entity/ThingGetEntry.h"
-#include "Game/Entity/ThingRequirement.h"
 #include "Game/System/Event/OnePage.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
@@ -136,25 +135,18 @@ void Role::GiveRelationGifts(int kind, const Gifts& gifts, Role* target) {
 // Fates, by what their states ask for.
 
 bool Role::IsFateRole(const std::string& id) {
-  for (auto& fate : ThingsOf<Fate>()) {
-    const ThingRequirement asked(fate->tid);
-    for (auto* ids : {&asked.roles, &asked.things})
-      if (Contains(*ids, id)) return true;
-  }
-  return false;
+  return std::ranges::any_of(ThingsOf<Fate>(), [&](auto& fate) {
+    return Contains(fate->Asks().roles, id) || Contains(fate->Asks().things, id);
+  });
 }
 
 bool Role::FateOK() {
-  auto fates = ThingsOf<Fate>();
-  return std::all_of(fates.begin(), fates.end(), [](auto& fate) { return fate->eq; });
+  return std::ranges::all_of(ThingsOf<Fate>(), [](auto& fate) { return fate->eq; });
 }
 
 Ids Role::FateRoles() {
   Ids ids;
-  for (auto& fate : ThingsOf<Fate>()) {
-    const ThingRequirement asked(fate->tid);
-    ids.insert(ids.end(), asked.roles.begin(), asked.roles.end());
-  }
+  for (auto& fate : ThingsOf<Fate>()) ids.insert(ids.end(), fate->Asks().roles.begin(), fate->Asks().roles.end());
   return ids;
 }
 

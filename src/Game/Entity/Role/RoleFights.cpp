@@ -223,14 +223,13 @@ Ref<RoleState> Role::ThrowHideWeapon(Role* enemy, Equipment* weapon, SkillSpecia
   if (!weapon) weapon = GetEquipment(Equipment::HideWeapon);
   if (!weapon) return nullptr;
   if (!skill) {
-    int best = -1;
-    for (auto& thing : GetSkills(SkillKind::Special))
-      if (auto special = As<SkillSpecial>(thing); special && special->Param4() == SpecialKind::HideWeapon)
-        best = std::max(best, special->HideWeaponHit());
-    const int hit = best < 0 ? weapon->Param6()
-                             : GameUtil::AddClamp(Truncate(static_cast<float>(best) * 0.7f),
-                                                  Truncate(static_cast<float>(BaseBattleObject::Hit()) * 0.3f));
-    if (DamageCalc::RollByRatio(hit, enemy->Evd())) return nullptr;
+    Ref<SkillSpecial> best;
+    for (auto& special : ThingsOf<SkillSpecial>())
+      if (special->Param4() == SpecialKind::HideWeapon && (!best || special->HideWeaponHit() > best->HideWeaponHit()))
+        best = special;
+    const bool meets =
+        best ? best->CheckHideWeaponHit(enemy) : !DamageCalc::RollByRatio(weapon->Param6(), enemy->Evd());
+    if (!meets) return nullptr;
   }
   return weapon->Throw(enemy);
 }

@@ -58,12 +58,6 @@ int64_t Skill::CachedPower() {
   return power;
 }
 
-int Skill::PropScore() {
-  float sum = 0;
-  for (const Name& key : BaseKeys) sum += C::Global(key) * static_cast<float>(GetPropValue(key));
-  return Truncate(sum);
-}
-
 const std::vector<float>& Skill::PotentialGrades() {
   static auto& grades =
       *new C::FromTable<std::vector<float>>("global", [] { return ReadBounds(Constant::SkillPotentials); });

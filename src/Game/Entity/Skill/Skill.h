@@ -39,7 +39,6 @@ class Skill : public ThingItem, public ISkillUse {
   int SubDef() { return GetPropValue("pt_sub_def"); }
   int64_t CachedPower();  // for the order of lists, which forget it before they sort
   void ForgetPower() { powerDirty = true; }
-  int PropScore();
   static const std::vector<float>& PotentialGrades();
 
   // Levels and stars. The Base forms leave out what talents save: their owner's cost factor.

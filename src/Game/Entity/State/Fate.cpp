@@ -4,15 +4,13 @@
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
-#include "Game/Entity/ThingRequirement.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 
 void Fate::Init() {
   RoleState::Init();
-  listedThings = C::Words(Column("param1"));
-  listedRoles = C::Words(Column("param2"));
+  asks = Make<ThingRequirement>(tid);
 }
 
 void Fate::LiveYear(bool first) {
@@ -24,7 +22,7 @@ void Fate::LiveYear(bool first) {
 
 void Fate::UpdateOn() {
   if (!owner || !owner->IsPlayer) return;
-  const bool on = ThingRequirement::Check(owner.Get(), listedThings, listedRoles);
+  const bool on = asks->IsMet(owner.Get());
   if (on == eq) return;
   SetEquipped(on);
   if (GameUtil::CurGame() && GameUtil::CurGame()->round < 0) return;  // a life doesn't begin with its advantages
@@ -33,19 +31,19 @@ void Fate::UpdateOn() {
 }
 
 std::string Fate::Icon() {
-  auto row = !listedThings.empty()  ? Thing::GetConfigData(listedThings[0])
-             : !listedRoles.empty() ? Role::RoleConfig(listedRoles[0])
+  auto row = !asks->things.empty()  ? Thing::GetConfigData(asks->things[0])
+             : !asks->roles.empty() ? Role::RoleConfig(asks->roles[0])
                                     : nullptr;
   return row ? row->Text("icon") : RoleState::Icon();
 }
 
 std::string Fate::Describe(size_t most) {
   std::vector<std::string> things, roles, bonuses;
-  for (auto& id : listedThings) things.push_back(Thing::GetShowName(id));
-  for (auto& id : listedRoles) {
+  for (auto& id : asks->things) things.push_back(Thing::GetShowName(id));
+  for (auto& id : asks->roles) {
     constexpr int kAtHome = 28436;
     const std::string name = Role::GetRoleName(id), home = RoleSystem::HomeName(Role::RoleConfig(id));
-    roles.push_back(most < listedRoles.size() || home.empty() ? name : C::Format(kAtHome, {name, home}));
+    roles.push_back(most < asks->roles.size() || home.empty() ? name : C::Format(kAtHome, {name, home}));
   }
   for (auto [key, value] : props.Each()) bonuses.push_back(GetPropName(key.View().substr(0, key.View().size() - 2)));
   auto list = [&](std::vector<std::string>& names) {

@@ -3,6 +3,7 @@
 // Columns: "param1" the things · "param2" the people · "param3" what it gives, in percent: "def_p;2.5 atk_p;3".
 #pragma once
 #include "Game/Entity/State/RoleState.h"
+#include "Game/Entity/ThingRequirement.h"
 
 class Fate : public RoleState {
  public:
@@ -13,11 +14,12 @@ class Fate : public RoleState {
   bool IsEquipKind() override { return true; }
 
   void UpdateOn();  // whether it is in force now
+  const ThingRequirement& Asks() const { return *asks; }
 
  protected:
   void LiveYear(bool first) override;
 
  private:
   std::string Describe(size_t most);  // so many names of each sort
-  Ids listedThings, listedRoles;
+  Ref<ThingRequirement> asks;
 };

@@ -30,7 +30,12 @@ void ThingSystem::LoadThingTable() {
   }
 }
 
-// Five people in all: two, two and one; three and two; four and one.
+std::vector<size_t> ThingSystem::FatesBeside(size_t first) {
+  constexpr size_t kPeople = 5;
+  if (first >= kPeople) return {};
+  return first == 2 ? std::vector<size_t>{2, 1} : std::vector<size_t>{kPeople - first};
+}
+
 void ThingSystem::InitPlayerFates() {
   auto role = player();
   auto candidates = fatesRole;
@@ -40,15 +45,12 @@ void ThingSystem::InitPlayerFates() {
       candidates, [](auto& fate) { return fate.roles.size() > 1; }, people);
   if (!first) return;
   role->AddThing(first->tid, 1);
-  int left = 5 - static_cast<int>(people.size());
-  for (int size : left == 3 ? std::vector{2, 1} : std::vector{left})
-    if (auto fate = size > 0 ? PickFate(candidates, size, people) : nullptr) role->AddThing(fate->tid, 1);
+  for (size_t size : FatesBeside(people.size()))
+    if (auto fate = PickFate(candidates, size, people)) role->AddThing(fate->tid, 1);
 }
 
-Ref<ThingRequirement> ThingSystem::PickFate(Fates& candidates, int roleNum, Ids& roleIds) {
-  auto fits = [&](ThingRequirement& fate) {
-    return static_cast<int>(fate.roles.size()) == roleNum && !fate.SharesRole(roleIds);
-  };
+Ref<ThingRequirement> ThingSystem::PickFate(Fates& candidates, size_t roleNum, Ids& roleIds) {
+  auto fits = [&](ThingRequirement& fate) { return fate.roles.size() == roleNum && !fate.SharesRole(roleIds); };
   return TakeOneOf(candidates, fits, roleIds);
 }
 

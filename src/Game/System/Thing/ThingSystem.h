@@ -69,8 +69,10 @@ class ThingSystem : public GameSystem {
   std::string RandomIcon(int subKind, const RowFilter& accepts = nullptr);
 
   std::vector<Ref<ThingRequirement>> fatesRole, fatesCondition;
+  // The player's fates name five people in all: how many each of the others does beside a first one with so many.
+  static std::vector<size_t> FatesBeside(size_t first);
   void InitPlayerFates();
-  Ref<ThingRequirement> PickFate(std::vector<Ref<ThingRequirement>>& candidates, int roleNum, Ids& roleIds);
+  Ref<ThingRequirement> PickFate(std::vector<Ref<ThingRequirement>>& candidates, size_t roleNum, Ids& roleIds);
   void RefreshFates(Role* role = nullptr);
 
   void _Init() override;
