@@ -47,11 +47,15 @@ TEST_F(TaskTest, OneLeadsToTheNextAndPaysOnce) {
   Common::Emit(Event::PlaceSet, {town});
   EXPECT_EQ(first->Count(), 1);  // it hears nothing any more
 
-  // The next one is a friend.
-  RelationSystem::active->GetRelation(GameUtil::PlayerId, true)
-      ->GetFeel("100001", true)
-      ->SetRelationFlags(RoleFeel::Friend);
+  // The next one is a friend. Another one is no news.
+  int told = 0;
+  Common::On(Event::TaskOver, {Player().Get(), [&] { ++told; }});
+  for (auto id : {"100001", "100003"})
+    RelationSystem::active->GetRelation(GameUtil::PlayerId, true)
+        ->GetFeel(id, true)
+        ->SetRelationFlags(RoleFeel::Friend);
   EXPECT_TRUE(Tasks().GetTask("4002")->IsOver());
+  EXPECT_EQ(told, 1);
   Tasks().GetTask("4002")->ClaimReward();
 
   // Then an attack of level 8, with whatever weapon.

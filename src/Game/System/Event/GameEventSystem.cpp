@@ -234,10 +234,11 @@ bool GameEventSystem::IsOldNews(GameEvent* event) {
   return line && event->Chance < 100 && event->IsLine() && line->family.news.Has(event->tid);
 }
 
-// For each line that is left out another one comes sooner.
+// For each line that is left out another one comes sooner. After a long life that is half of what would have come.
 float GameEventSystem::NewsRatio() {
+  constexpr float kLongLife = 130;
   auto line = InheritSystem::active.Get();
-  return line && !line->family.news.Empty() ? 2 : 1;
+  return 1 + (line ? std::min(1.0f, static_cast<float>(line->family.news.Size()) / kLongLife) : 0);
 }
 
 int GameEventSystem::RunEvents(const std::vector<Ref<GameEvent>>& candidates, int mostLines) {

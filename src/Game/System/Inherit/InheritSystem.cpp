@@ -131,18 +131,7 @@ void InheritSystem::PassGeneration() {
     player()->SetIcon(child->Icon());
     player()->SetSex(child->Sex());
   } else {
-    // Strangers choose their road, but the ducks have seen the last one; and they are told who went before them.
-    if (auto story = GameEventSystem::active.Get()) {
-      if (family.road) story->SetVar("last", family.road);
-      if (!family.last.empty()) {
-        story->SetVar("stranger", 1);
-        story->SetVar("gone", family.last);
-      }
-    }
-    family.last.clear();
-    family.road = 0;
-    family.forebears.clear();
-    family.courted.clear();
+    LetStrangerSetOut();
   }
   std::vector<std::string> given;
   if (source) {
@@ -154,6 +143,21 @@ void InheritSystem::PassGeneration() {
   ApplyPropertySouls(player());
   if (family.Lost()) EventLog::Warn(C::Text(28004), C::Text(3585));
   if (child) TellTheStory(given);
+}
+
+// Strangers choose their road, but the ducks have seen the last one; and they are told who went before them.
+void InheritSystem::LetStrangerSetOut() {
+  if (auto story = GameEventSystem::active.Get()) {
+    if (family.road) story->SetVar("last", family.road);
+    if (!family.last.empty()) {
+      story->SetVar("stranger", 1);
+      story->SetVar("gone", family.last);
+    }
+  }
+  family.last.clear();
+  family.road = 0;
+  family.forebears.clear();
+  family.courted.clear();
 }
 
 // None when there is nobody, or nobody who can be brought back; the player is told.

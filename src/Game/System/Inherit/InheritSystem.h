@@ -72,6 +72,7 @@ class InheritSystem : public GameSystem {
   Found<Role> ChooseChild(const std::string& reason);
   void LeaveTo(Role& child);
   void PassGeneration();
+  void LetStrangerSetOut();
   Ref<Role> BringBack(Ref<JsonObject>& kept, Rowless& rowless);
   void TellTheStory(const std::vector<std::string>& given);
   void PayBonusMoney();

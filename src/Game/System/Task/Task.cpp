@@ -97,8 +97,9 @@ void Task::AddCount(int n) {
 void Task::SetCount(int n) {
   if (n == count) return;
   Ref<Task> keep(this);  // being paid may end it
+  const bool before = IsOver();
   count = n;
-  if (IsOver()) TaskSystem::active->OnTaskOver(this);
+  if (IsOver() && !before) TaskSystem::active->OnTaskOver(this);
   Common::Emit(Event::TaskCount, {this});
   if (ClaimLimit() == 0 && IsOver()) ClaimReward();
 }
