@@ -69,8 +69,8 @@ int Nearest(int flags);          // the kind that counts among them, or 0
 std::string OfOne(int flags);    // what somebody is whom the player holds these toward: "child", "friend"
 std::string CountsOf(const std::string& roleId);  // "Family 2, friend 5", or "" for nobody
 int FullGift(int kind, bool asking);  // what presents are worth that do all they can, for asking or for parting
-int Between(int kind, Role& asker,
-            Role& other);              // the same with its side: of master and pupil the stronger one teaches
+// The same with its side: of master and pupil the stronger one teaches.
+int Between(int kind, Role& asker, Role& other);
 int IndexOfKind(int flags);            // in RoleFeel::SpecialKinds, or -1
 std::string BufferThingId(int flags);  // the state that the bond gives, or ""
 std::vector<int> SplitKinds(int flags);
