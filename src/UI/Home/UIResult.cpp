@@ -84,9 +84,16 @@ void UIResult::ShowOther(Other other) {
   ui->Show("UIResult", ui->GetContainer(WindowLevel::Front1)->container(), "UIResultOther");
 }
 
+// Others may have written markup; the lines are ours.
+static std::string PlainLines(const std::string& text) {
+  auto lines = Split(text, "\n");
+  for (std::string& line : lines) line = PlainText(line);
+  return Join("\n", lines);
+}
+
 void UIResult::ShowRecord(const Other& other) {
   auto life = other.record.empty() ? nullptr : Serialization::Received(other.record, "the life of another");
-  textScore->SetTextRaw(life ? PlainText(LogSystem::MakeShortStoryFromRec(life, other.name)) : C::Text(19004));
+  textScore->SetTextRaw(life ? PlainLines(LogSystem::MakeShortStoryFromRec(life, other.name)) : C::Text(19004));
   for (auto& own : {textEnd, textYears}) own->SetTextRaw("");
   btnLog->SetActive(false);
   ShowNewRecord(false);
