@@ -60,33 +60,6 @@ Value JsonObject::Reveal(const Name& name) const {
   return v ? Value(reveal(v->ToStr())) : members_.Get(name);
 }
 
-size_t FirstBadCharacter(std::string_view text) {
-  constexpr uint64_t kHighBits = 0x8080808080808080;
-  const auto byte = [&](size_t at) { return at < text.size() ? static_cast<uint8_t>(text[at]) : uint8_t{0}; };
-  for (size_t at = 0; at < text.size();) {
-    uint64_t eight = kHighBits;
-    if (at + sizeof eight <= text.size()) memcpy(&eight, text.data() + at, sizeof eight);
-    if (!(eight & kHighBits)) {
-      at += sizeof eight;
-      continue;
-    }
-    const uint8_t first = byte(at), second = byte(at + 1);
-    const size_t more = first < 0x80   ? 0
-                        : first < 0xC2 ? 9
-                        : first < 0xE0 ? 1
-                        : first < 0xF0 ? 2
-                        : first < 0xF5 ? 3
-                                       : 9;
-    const uint8_t least = first == 0xE0 ? 0xA0 : first == 0xF0 ? 0x90 : 0x80;
-    const uint8_t most = first == 0xED ? 0x9F : first == 0xF4 ? 0x8F : 0xBF;
-    if (more > 3 || (more > 0 && (second < least || second > most))) return at;
-    for (size_t i = 2; i <= more; ++i)
-      if ((byte(at + i) & 0xC0) != 0x80) return at;
-    at += 1 + more;
-  }
-  return text.npos;
-}
-
 Value Json::Parse(std::string_view text, std::string_view from) {
   JsonBuilder builder;
   if (auto result = ReadJson(std::string(text), builder); !result) {

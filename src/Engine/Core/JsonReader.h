@@ -3,6 +3,7 @@
 #include <rapidjson/reader.h>
 
 #include "Engine/Core/Json.h"
+#include "Engine/Core/SoundText.h"
 
 // Reading, writing and copying need stack for each level: a handler goes no deeper.
 constexpr int kDeepestJson = 500;
@@ -11,13 +12,11 @@ constexpr int kDeepestJson = 500;
 constexpr unsigned kJsonFlags =
     rapidjson::kParseCommentsFlag | rapidjson::kParseTrailingCommasFlag | rapidjson::kParseFullPrecisionFlag;
 
-size_t FirstBadCharacter(std::string_view text);  // that is no UTF-8; npos when all are
-
 // Takes the text for itself, since reading in place is twice as fast.
 template <unsigned flags = kJsonFlags, class Handler>
 rapidjson::ParseResult ReadJson(std::string text, Handler& handler) {
-  if (const size_t bad = FirstBadCharacter(text); bad != text.npos)
-    return {rapidjson::kParseErrorStringInvalidEncoding, bad};
+  if (const size_t sound = SoundLength(text); sound < text.size())
+    return {rapidjson::kParseErrorStringInvalidEncoding, sound};
   rapidjson::Reader reader;
   rapidjson::InsituStringStream stream(text.data() + (text.starts_with("\xEF\xBB\xBF") ? 3 : 0));
   return reader.Parse<flags | rapidjson::kParseInsituFlag>(stream, handler);

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
+#include "Engine/Core/SoundText.h"
 #include "Engine/Platform/Preferences.h"
 #include "Framework/Common/Crypto/CryptoUtility.h"
 
@@ -26,23 +27,6 @@ BlockCipher Cipher() {
   cipher.SetIV(std::string_view(secret).substr(kKey));
   cipher.padding = BlockCipher::Zeros;
   return cipher;
-}
-
-// Where the first damaged character begins. Whole records pass here, most of them plain letters.
-size_t SoundLength(std::string_view text) {
-  for (size_t at = 0; at < text.size();) {
-    uint64_t eight = 0x80;
-    if (at + 8 <= text.size()) memcpy(&eight, text.data() + at, 8);
-    if ((eight & 0x8080808080808080) == 0) {
-      at += 8;
-    } else if (static_cast<int8_t>(text[at]) >= 0) {
-      ++at;
-    } else {
-      size_t from = at;
-      if (NextChar(text, at) == 0xFFFD && text.substr(from, at - from) != "\uFFFD") return from;
-    }
-  }
-  return text.size();
 }
 
 std::string Sound(std::string_view text) {
