@@ -234,11 +234,11 @@ bool GameEventSystem::IsOldNews(GameEvent* event) {
   return line && event->Chance < 100 && event->IsLine() && line->family.news.Has(event->tid);
 }
 
-// For each line that is left out another one comes sooner. After a long life that is half of what would have come.
+// For each line that is left out another one comes sooner. After a long life that is more than half of what would come.
 float GameEventSystem::NewsRatio() {
-  constexpr float kLongLife = 130;
+  constexpr float kLongLife = 130, kMore = 1.5f;
   auto line = InheritSystem::active.Get();
-  return 1 + (line ? std::min(1.0f, static_cast<float>(line->family.news.Size()) / kLongLife) : 0);
+  return 1 + (line ? kMore * std::min(1.0f, static_cast<float>(line->family.news.Size()) / kLongLife) : 0);
 }
 
 int GameEventSystem::RunEvents(const std::vector<Ref<GameEvent>>& candidates, int mostLines) {

@@ -12,8 +12,12 @@
 
 // --- What it says
 
+// One of a row has its number.
 std::string SoulEntry::Name() {
-  return Kind() == SoulKind::Shop ? ConfigRowUtil::GetName(Row) : C::Format(Row->Int("name"), {Row->Int("lv")});
+  if (Kind() == SoulKind::Shop) return ConfigRowUtil::GetName(Row);
+  const bool ofARow = C::IsSet(Row->Text("prev")) ||
+                      std::ranges::any_of(C::Rows("soul"), [&](auto& row) { return row->Text("prev") == Id(); });
+  return std::string(Trimmed(C::Format(Row->Int("name"), {ofARow ? Row->Text("lv") : ""})));
 }
 
 std::string SoulEntry::Desc() {
