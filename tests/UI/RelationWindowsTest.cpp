@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "Engine/UI/Dropdown.h"
+#include "Game/Common/C.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
@@ -29,6 +30,15 @@ TEST(RelationWindows, AskBreakOffAndList) {
   EXPECT_EQ(offers(child), 2u);
   EXPECT_EQ(offers("100111"), 1u);  // brought the player up
   EXPECT_EQ(offers(friendly), 3u);
+
+  // Whoever was a master stays one, however strong the player has become.
+  relations.GetRelation(GameUtil::PlayerId, true)->GetFeel("100005", true)->SetRelationFlags(RoleFeel::Master);
+  player.SetProp("atk", RoleSystem::active->GetRole("100005")->Power() * 2);
+  player.SetPowerDirty(true);
+  offers("100005");
+  driver.Expect(C::Text(3139));
+  offers("100072");
+  driver.Expect(C::Text(28400));
 
   relations.GetRelation(friendly, true)->GetFeel(GameUtil::PlayerId, true)->SetFeelValue(Role::FeelCap());
   player.SetProp("atk", RoleSystem::active->GetRole(friendly)->Power());  // no weaker than half of the other

@@ -23,6 +23,17 @@ const std::array<int, 3> UIRelationMgr::kindOptions{RoleFeel::Master, RoleFeel::
 namespace {
 using GameUtil::Player;
 const std::string& Mine = GameUtil::PlayerId;
+
+// What can be asked for; a bond of master and pupil is called by what the other is, or would be.
+std::string OptionText(int kind, const std::string& id) {
+  constexpr int kTakeAsPupil = 28400, kPupil = 28303;
+  const int held = RelationSystem::active->GetSpecialRelation(Mine, id);
+  if (kind == RoleFeel::Lover) return C::Text(3140);
+  if (kind == RoleFeel::Relative) return C::Text(3141);
+  if (held & kind) return held & RoleFeel::MasterTeacher ? StringUtil::Headline(C::Text(kPupil)) : C::Text(3139);
+  Ref<Role> whom = RoleSystem::active->GetRole(id);
+  return C::Text(whom && RelationText::Between(kind, *Player(), *whom) != kind ? kTakeAsPupil : 3139);
+}
 }  // namespace
 
 void UIRelationMgr::OnAwake() {
@@ -31,10 +42,7 @@ void UIRelationMgr::OnAwake() {
 }
 
 void UIRelationMgr::OnShow() {
-  constexpr std::array<int, 3> names{3139, 3140, 3141};
-  constexpr int kTakeAsPupil = 28400;
   const auto parts = Split(windowParam, ";");
-  Ref<Role> whom = RoleSystem::active->GetRole(parts[0]);
   const size_t wanted = parts.size() > 1 ? static_cast<size_t>(std::clamp(Value(parts[1]).ToInt(), 0, 2)) : 0;
   receiver = nullptr;
   offered.clear();
@@ -42,8 +50,7 @@ void UIRelationMgr::OnShow() {
   for (size_t i = 0; i < kindOptions.size(); ++i) {
     if (!RelationSystem::MayChange(parts[0], kindOptions[i])) continue;
     offered.push_back(kindOptions[i]);
-    const bool pupil = whom && RelationText::Between(kindOptions[i], *Player(), *whom) == RoleFeel::MasterAndTeacher;
-    dropRelationType->AddOption(C::Text(pupil ? kTakeAsPupil : names[i]));
+    dropRelationType->AddOption(OptionText(kindOptions[i], parts[0]));
   }
   const auto at = std::find(offered.begin(), offered.end(), kindOptions[wanted]);
   dropRelationType->SetValue(at == offered.end() ? 0 : static_cast<int>(at - offered.begin()));
