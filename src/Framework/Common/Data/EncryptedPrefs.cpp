@@ -9,6 +9,13 @@
 namespace {
 constexpr size_t kKey = 32, kVector = 16;
 
+// What a key is stored under. There are few, and they are asked for all the time.
+const std::string& Hidden(std::string_view key) {
+  static thread_local std::map<std::string, std::string, std::less<>> known;
+  auto at = known.find(key);
+  return at != known.end() ? at->second : known.emplace(key, CryptoUtility::Md5Hex(key)).first->second;
+}
+
 // Without its key, what is stored stays closed; a new one would close it for good.
 bool KeyIsLost() {
   if (!Preferences::Get("cipher").empty() || !Preferences::HoldsMoreThan({"cipher", "device"})) return false;
@@ -54,7 +61,7 @@ T Number(std::string_view key, T missing, auto parse) {
 }  // namespace
 
 bool EncryptedPrefs::IsUnreadable(std::string_view key) {
-  const std::string hidden = CryptoUtility::Md5Hex(key);
+  const std::string& hidden = Hidden(key);
   if (Preferences::IsUnreadable(hidden)) return true;
   try {
     Decrypt(Preferences::Get(hidden));
@@ -64,12 +71,12 @@ bool EncryptedPrefs::IsUnreadable(std::string_view key) {
   }
 }
 
-bool EncryptedPrefs::Claim(std::string_view key) { return Preferences::Claim(CryptoUtility::Md5Hex(key)); }
-void EncryptedPrefs::Release(std::string_view key) { Preferences::Release(CryptoUtility::Md5Hex(key)); }
+bool EncryptedPrefs::Claim(std::string_view key) { return Preferences::Claim(Hidden(key)); }
+void EncryptedPrefs::Release(std::string_view key) { Preferences::Release(Hidden(key)); }
 
 std::string EncryptedPrefs::GetString(std::string_view key, std::string_view missing) {
   try {
-    std::string stored = Preferences::Get(CryptoUtility::Md5Hex(key), missing);
+    std::string stored = Preferences::Get(Hidden(key), missing);
     return stored == missing ? stored : Decrypt(stored);
   } catch (const std::exception& error) {
     Log::Warning("the preference \"{0}\" counts as missing: {1}", {key, error.what()});
@@ -80,7 +87,7 @@ std::string EncryptedPrefs::GetString(std::string_view key, std::string_view mis
 void EncryptedPrefs::SetString(std::string_view key, std::string_view value) {
   std::string sound;
   if (SoundLength(value) != value.size()) value = sound = Sound(value);
-  Preferences::Set(CryptoUtility::Md5Hex(key), CryptoUtility::ToBase64(Cipher().Encrypt(value)));
+  Preferences::Set(Hidden(key), CryptoUtility::ToBase64(Cipher().Encrypt(value)));
 }
 
 int EncryptedPrefs::GetInt(std::string_view key, int missing) { return Number(key, missing, ParseWhole); }
