@@ -1,5 +1,7 @@
 // What somebody hears who works for little, or lets money lie; and where it leads, by taps.
 #include "Engine/Scene/Scenes.h"
+#include "Framework/Common/Common.h"
+#include "Game/Common/Events.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceAction.h"
 #include "Game/Entity/Place/PlaceMember.h"
@@ -112,6 +114,11 @@ TEST_F(WorkAndMoneyTest, MoneyOpensTheDoorOfThePlaceWhereOneIs) {
   EXPECT_NE(place->GetMember(Me().tid)->task, "");
   driver.Tap("UIGame/BtnWhere");
   EXPECT_TRUE(App::UI()->IsShowing("UIWorldMap"));
+
+  App::UI()->Hide("UIGame");  // as in the wood
+  Common::Emit(Event::PlayerClass, {"9", true});
+  driver.Step(0.5);
+  EXPECT_TRUE(App::UI()->IsShowing("UIPlaceRole"));
 }
 
 TEST_F(WorkAndMoneyTest, WhoeverCouldFoundAPlaceIsShownWhere) {

@@ -23,6 +23,11 @@ namespace {
 // By their numbers. The bag is a window of its own.
 constexpr const char* kPages[]{"", "UIPageSkill", "", "UIPageHouse", "UIPageSystem"};
 constexpr int kBag = 2;
+
+Routine ShowDuties() {
+  while (EventLog::Busy()) co_await NextFrame();
+  if (!GameBase::active->Over()) GameUtil::ShowWindow("UIPlaceRole", GameUtil::PlayerId + ";1");
+}
 }  // namespace
 
 void UIGame::OnAwake() {
@@ -104,13 +109,9 @@ void UIGame::OnStartEvent() {
   CallLater("StartGuide", 1.2);
 }
 
-// Whoever has just joined chooses what to do for the place.
+// Whoever has just joined chooses what to do for the place, also in the wood, where this window is hidden.
 void UIGame::OnPlayerClass(const std::string& place, bool joined) {
-  if (joined && !PlaceSystem::IsPlaceNew(place)) StartRoutine(ShowDuties(), "ShowDuties");
-}
-Routine UIGame::ShowDuties() {
-  while (EventLog::Busy()) co_await NextFrame();
-  if (!GameBase::active->Over()) GameUtil::ShowWindow("UIPlaceRole", GameUtil::PlayerId + ";1");
+  if (joined && !PlaceSystem::IsPlaceNew(place)) GameBase::active->StartRoutine(ShowDuties(), "ShowDuties");
 }
 
 // Much happens at once; it is enough to look when it is over.

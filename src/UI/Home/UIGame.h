@@ -26,7 +26,6 @@ class UIGame : public UIWindow {
   friend struct MembersOf<UIGame>;
   void ShowBar();
   void OpenPage(int page);
-  Routine ShowDuties();
 
   Weak<TabCtrl> tab;
 };
