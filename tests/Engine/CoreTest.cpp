@@ -117,6 +117,13 @@ TEST(TextRules, FillPlaceholders) {
     EXPECT_LE(Format(immense, args).size(), 1000u) << immense;
   EXPECT_EQ(CutChars("两水a河", 1, 2), "水a");
   EXPECT_EQ(CutUtf16("a𠮷b", 0, 2), "a");
+  // Cut off, too long for what it says, half a pair, behind the last character there is.
+  for (std::string_view damaged : {"\xE4\xB8", "\xE0\x80\x80", "\xED\xA0\x80", "\xF4\x90\x80\x80"}) {
+    const std::string text = "river 水" + std::string(damaged);
+    EXPECT_EQ(ValidLength(text), text.size() - damaged.size());
+    EXPECT_EQ(CharCount(text), 7 + damaged.size());
+  }
+  EXPECT_EQ(ValidLength("𠮷\uFFFD"), 7u);
   EXPECT_EQ(PlainText("a <color=red>b</color>\n<b>c</b> 1 < 2"), "a b c 1 < 2");
 }
 
@@ -150,6 +157,8 @@ TEST(JsonTexts, KeepOrderKindsAndTellWhereTheyBreak) {
   EXPECT_TRUE(Expected::Seen("line 2"));
   Expected::Error("bottomless, line 1");
   EXPECT_TRUE(Json::Parse(std::string(100000, '[') + std::string(100000, ']'), "bottomless").IsNull());
+  Expected::Error("behind, line 1");
+  EXPECT_TRUE(Json::Parse(std::string_view("{}\0{}", 5), "behind").IsNull());
 }
 
 namespace {

@@ -377,9 +377,7 @@ TEST(Records, TellOfTheBestLifeAndLeadOn) {
   driver.Step(1);
   driver.Tap("toggleBattle");
   EXPECT_FALSE(App::Data()->ShowBattle());
-  driver.Tap("inputAutoCureHpRatio");
-  driver.Key("ctrl+a");
-  driver.Type("150");
+  driver.Fill("inputAutoCureHpRatio", "150");
   driver.Key("Enter");
   driver.Tap("UIDialogSet/ok");
   EXPECT_EQ(App::Data()->AutoCureHpRatio(), 1);

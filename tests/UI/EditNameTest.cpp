@@ -37,12 +37,7 @@ TEST(EditName, ThePlayerGivesAnotherName) {
                                          {"abcdefghijklmnopqrs", "abcdefghijklmnopqr"},
                                          {"a$b", "abcdefghijklmnopqr"},
                                          {"", ""}}) {
-    driver.Tap("EditName");
-    driver.Key("ctrl+a");
-    if (*c.typed)
-      driver.Type(c.typed);
-    else
-      driver.Key("Delete");
+    driver.Fill("EditName", c.typed);
     driver.Key("Enter");
     EXPECT_EQ(name, *c.name ? c.name : own) << c.typed;
     EXPECT_EQ(C::Text(51001), name);

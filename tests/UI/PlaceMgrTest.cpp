@@ -60,9 +60,7 @@ TEST_F(PlaceMgrTest, FoundingTakesWhatItSays) {
   Me().SetFame(1000);
   TapRoad();
   for (auto refused : {"  ", "a;b", "123"}) {
-    driver.Tap("UIPlaceCreate/inputName");
-    driver.Key("ctrl+a");
-    driver.Type(refused);
+    driver.Fill("UIPlaceCreate/inputName", refused);
     driver.Tap("UIPlaceCreate/ok");
     driver.Expect(C::Text(3791));
     EXPECT_TRUE(Me().ClassId().empty()) << refused;
@@ -91,9 +89,7 @@ TEST_F(PlaceMgrTest, TheFounderSetsNameAndPosts) {
   const auto before = Posts(place);
   type->SetValue(2);
   EXPECT_EQ(Posts(place), before);
-  driver.Tap("UIPlaceMgr/inputName");
-  driver.Key("ctrl+a");
-  driver.Type("慢慢学堂");
+  driver.Fill("UIPlaceMgr/inputName", "慢慢学堂");
   driver.Tap("BtnModify");
   EXPECT_EQ(Posts(place), (std::vector<std::string>{"100弟子", "200挑担", "201守阶", "300院主"}));
   EXPECT_EQ(place.DisplayName(), "慢慢学堂");

@@ -372,12 +372,8 @@ TEST_P(PlatformTest, TheServerChecksNames) {
   ASSERT_TRUE(Showing("UIRealName"));
   Picture("name");
   auto answer = [&](const char* name, const char* number) {
-    driver->Tap("inputName");
-    driver->Key("ctrl+a");
-    driver->Type(name);
-    driver->Tap("inputID");
-    driver->Key("ctrl+a");
-    driver->Type(number);
+    driver->Fill("inputName", name);
+    driver->Fill("inputID", number);
     driver->Tap("UIRealName/ok");
   };
   driver->Key("Escape");
@@ -433,10 +429,8 @@ TEST_P(PlatformTest, ASilentServerLocksNobodyOut) {
   BeginLife(*driver);
   App::UI()->Show("UIGame");
   driver->Step(0.5);
-  driver->Tap("inputName");
-  driver->Type("林风");
-  driver->Tap("inputID");
-  driver->Type("11010519491231002X");
+  driver->Fill("inputName", "林风");
+  driver->Fill("inputID", "11010519491231002X");
   driver->Tap("UIRealName/ok");
   driver->Expect(C::Text(19000));
   driver->Key("Escape");

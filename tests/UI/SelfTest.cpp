@@ -37,9 +37,7 @@ TEST(Self, TraitsExplainThemselvesAndThePageComesWithTheFirstFight) {
   driver.Tap("UIGame/btnAction");
   ASSERT_GT(me.FpOut(), 0);
   auto type = [&](const char* text) {
-    driver.Tap("inputFpAdd");
-    driver.Key("ctrl+a");
-    driver.Type(text);
+    driver.Fill("inputFpAdd", text);
     driver.Key("Enter");
     return me.FpAdd();
   };

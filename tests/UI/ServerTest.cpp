@@ -82,9 +82,7 @@ TEST_P(ServerTest, KnowsAnAccount) {
   server.Set("102", R"({"name": "Reed", "icon": "5"})");
   GameUtil::ShowWindow("UIAccountInfo");
   Picture("account");
-  driver->Tap("UIAccountInfo/name");
-  driver->Key("ctrl+a");
-  driver->Type("Reed");
+  driver->Fill("UIAccountInfo/name", "Reed");
   driver->Tap("UIAccountInfo/ok");
   EXPECT_EQ(GameServer::Member(server.Asked("102")[0], "name"), "Reed");
   EXPECT_EQ(data->UserName(), "Reed");
@@ -109,12 +107,8 @@ TEST_P(ServerTest, KnowsAnAccount) {
   App::Data()->SetRid("77");
   server.Set("101", R"({"code": 102})");
   App::UI()->Show("UILogin", "show");
-  driver->Tap("inputRid");
-  driver->Key("ctrl+a");
-  driver->Type("88");
-  driver->Tap("inputPwd");
-  driver->Key("ctrl+a");
-  driver->Type("secret");
+  driver->Fill("inputRid", "88");
+  driver->Fill("inputPwd", "secret");
   driver->Tap("UILogin/ok");
   driver->Expect(C::Text(3183));
   driver->Key("Enter");
@@ -422,9 +416,7 @@ TEST_P(ServerTest, NeedsANewerVersion) {
   Picture("version");
   driver->Tap("btnNegative");
   server.Set("101", kAccount);
-  driver->Tap("inputPwd");
-  driver->Key("ctrl+a");
-  driver->Key("Delete");
+  driver->Fill("inputPwd", "");
   driver->Tap("UILogin/ok");
   EXPECT_EQ(GameServer::Member(server.Asked("101").back(), "pwd"), "stored");
   EXPECT_TRUE(Showing("UIEmail"));

@@ -3,7 +3,7 @@
 #include <rapidjson/reader.h>
 
 #include "Engine/Core/Json.h"
-#include "Engine/Core/SoundText.h"
+#include "Engine/Core/Texts.h"
 
 // Reading, writing and copying need stack for each level: a handler goes no deeper.
 constexpr int kDeepestJson = 500;
@@ -15,11 +15,16 @@ constexpr unsigned kJsonFlags =
 // Takes the text for itself, since reading in place is twice as fast.
 template <unsigned flags = kJsonFlags, class Handler>
 rapidjson::ParseResult ReadJson(std::string text, Handler& handler) {
-  if (const size_t sound = SoundLength(text); sound < text.size())
-    return {rapidjson::kParseErrorStringInvalidEncoding, sound};
+  if (const size_t valid = ValidLength(text); valid < text.size())
+    return {rapidjson::kParseErrorStringInvalidEncoding, valid};
+  const size_t mark = text.starts_with("\xEF\xBB\xBF") ? 3 : 0;
   rapidjson::Reader reader;
-  rapidjson::InsituStringStream stream(text.data() + (text.starts_with("\xEF\xBB\xBF") ? 3 : 0));
-  return reader.Parse<flags | rapidjson::kParseInsituFlag>(stream, handler);
+  rapidjson::InsituStringStream stream(text.data() + mark);
+  const auto result = reader.Parse<flags | rapidjson::kParseInsituFlag>(stream, handler);
+  // The reader takes a zero byte for the end.
+  if (result && mark + stream.Tell() < text.size())
+    return {rapidjson::kParseErrorDocumentRootNotSingular, mark + stream.Tell()};
+  return result;
 }
 
 // Only as far as the handler wants.

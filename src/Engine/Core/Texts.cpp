@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <cstdio>
+#include <cstring>
 
 #include "Engine/Core/Numbers.h"
 
@@ -146,6 +147,9 @@ char32_t NextChar(std::string_view text, size_t& at) {
     if ((byte(at + i) & 0xC0) != 0x80) return ++at, 0xFFFD;
     c = c << 6 | (byte(at + i) & 0x3F);
   }
+  constexpr char32_t kLeast[] = {0, 0x80, 0x800, 0x10000};
+  const bool isHalfAPair = c >= 0xD800 && c < 0xE000;
+  if (c < kLeast[more] || c > 0x10FFFF || isHalfAPair) return ++at, 0xFFFD;
   at += more + 1;
   return c;
 }
@@ -162,6 +166,23 @@ void AppendChar(std::string& text, char32_t c) {
     text += {static_cast<char>(0xF0 | c >> 18), static_cast<char>(0x80 | (c >> 12 & 0x3F)),
              static_cast<char>(0x80 | (c >> 6 & 0x3F)), static_cast<char>(0x80 | (c & 0x3F))};
   }
+}
+
+// Whole records pass here, most of them plain letters.
+size_t ValidLength(std::string_view text) {
+  for (size_t at = 0; at < text.size();) {
+    uint64_t eight = 0x80;
+    if (at + 8 <= text.size()) memcpy(&eight, text.data() + at, 8);
+    if ((eight & 0x8080808080808080) == 0) {
+      at += 8;
+    } else if (static_cast<int8_t>(text[at]) >= 0) {
+      ++at;
+    } else {
+      const size_t from = at;
+      if (NextChar(text, at) == 0xFFFD && text.substr(from, at - from) != "\uFFFD") return from;
+    }
+  }
+  return text.size();
 }
 
 size_t CharCount(std::string_view text) {

@@ -23,6 +23,8 @@ std::string FormatLine(std::string_view format, const Args& args);
 // Reads one character and moves `at` behind it. A damaged byte counts as one character (U+FFFD).
 char32_t NextChar(std::string_view text, size_t& at);
 void AppendChar(std::string& text, char32_t c);
+// Where the first damaged character begins; the length of the text when there is none.
+size_t ValidLength(std::string_view text);
 
 // Counted by character.
 size_t CharCount(std::string_view text);

@@ -329,6 +329,12 @@ void Driver::Type(std::string_view text) {
   Check();
 }
 
+void Driver::Fill(std::string_view field, std::string_view text) {
+  Tap(field);
+  Key("ctrl+a");
+  text.empty() ? Key("Delete") : Type(text);
+}
+
 void Driver::Key(std::string_view name) {
   bool shift = false, control = false;
   std::string_view key = name;

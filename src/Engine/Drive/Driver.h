@@ -45,7 +45,8 @@ class Driver {
   void Drag(std::string_view name, Vec2 by);
   void Wheel(std::string_view name, float steps);
   void Type(std::string_view text);
-  void Key(std::string_view name);  // "Enter", "shift+Tab", "ctrl+a"
+  void Fill(std::string_view field, std::string_view text);  // in place of what stands there
+  void Key(std::string_view name);                           // "Enter", "shift+Tab", "ctrl+a"
 
   void Step(double seconds);  // in frames of 1/60 s
   void Settle();              // until nothing moves and no call waits, a second at most; see `patience`

@@ -142,6 +142,10 @@ Ref<Sprite> HeadIcon(const std::string& name) {
   return GetSprite(name, n < 1000 ? "role" : n < 2000 ? "skill" : n < 3000 ? "equip" : "item", "Icon");
 }
 
+Ref<Sprite> NamedIcon(const std::string& icon, std::string_view name) {
+  return TextureSystem::WithName(HeadIcon(icon), name);
+}
+
 namespace {
 // Mods can name tables, and no name may lead out of their folder.
 bool IsTableName(std::string_view name) {

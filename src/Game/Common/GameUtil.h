@@ -72,6 +72,7 @@ OrderedMap<int> ParseCounts(const std::string& text, char separator);
 // Pictures.
 Ref<Sprite> GetSprite(const std::string& name, const std::string& atlas, const std::string& folder);
 Ref<Sprite> HeadIcon(const std::string& name);
+Ref<Sprite> NamedIcon(const std::string& icon, std::string_view name);  // of whoever goes by somebody else's icon
 
 // Tables.
 void LoadTable(const std::string& name, GameCallback callback);

@@ -10,7 +10,6 @@
 #include "Game/System/Battle/BattleInfo.h"
 #include "Game/System/Battle/BattleSystem.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "GameFramework/Net/NetHandler.h"
 #include "GameFramework/Small/GameSmall.h"
 
 using namespace GameUtil;
@@ -29,9 +28,9 @@ void CheckRecord(const Value& value, int depth = 0) {
 void LeaveOutUnknown(const JsonObject& record) {
   if (auto things = record.Object("things"))
     for (auto [key, thing] : things->Each())
-      if (!NetHandler::KnowsThing(thing["tid"].ToStr())) things->Remove(key);
+      if (!Thing::IsKnown(thing["tid"].ToStr())) things->Remove(key);
   if (auto team = record.Array("team"))
-    std::erase_if(team->items, [](const Value& id) { return !NetHandler::KnowsThing(id.ToStr()); });
+    std::erase_if(team->items, [](const Value& id) { return !Thing::IsKnown(id.ToStr()); });
 }
 }  // namespace
 

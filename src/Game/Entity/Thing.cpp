@@ -1,6 +1,7 @@
 #include "Game/Entity/Thing.h"
 
 #include "Engine/Core/Numbers.h"
+#include "Engine/Core/Texts.h"
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
@@ -148,6 +149,20 @@ Ref<JsonObject> Thing::GetConfigData(const std::string& id) {
 std::string Thing::TableOfId(const std::string& id) {
   int n = ModUtil::IdNumber(id);
   return n > 90000 ? "role" : n < 500 ? "place" : "thing";
+}
+
+bool Thing::IsKnown(const std::string& id) {
+  const std::string table = TableOfId(id);
+  return table != "place" && C::FindRow(table, id);
+}
+
+std::string Thing::KnownOf(const std::string& things) {
+  auto all = Split(things, ";");
+  std::erase_if(all, [](const std::string& entry) {
+    const size_t id = entry.starts_with('+');  // to be put on
+    return !IsKnown(entry.substr(id, entry.find('-') - id));
+  });
+  return Join(";", all);
 }
 
 ThingType Thing::GetTypeOfId(const std::string& id) {

@@ -100,6 +100,9 @@ class Thing : public BaseBattleObject {
   // By id alone.
   static Ref<JsonObject> GetConfigData(const std::string& id);
   static std::string TableOfId(const std::string& id);
+  // Servers and other players may speak of things that only a newer game knows.
+  static bool IsKnown(const std::string& id);
+  static std::string KnownOf(const std::string& things);  // "3001-2;3002"
   static ThingType GetTypeOfId(const std::string& id);
   static bool IsGeneratedIdOf(const std::string& id);  // its row was made during the life
   static bool IsUniqueOf(const std::string& id);

@@ -10,7 +10,6 @@
 #include "Game/System/Event/OnePage.h"
 #include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Inherit/SoulEntry.h"
-#include "GameFramework/Net/NetHandler.h"
 #include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(DataSystem, BaseDataSystem, server, commonConfigPath, rankVersion, version, achieveVersion, moneyBuy,
@@ -72,7 +71,7 @@ void DataSystem::UserAddItem(const std::string& items) {
   given.Remove(Counter::Mention);  // those belong to no life
   if (!given.Empty())
     OnOnePage("the items of the account",
-              [&] { player->AddThingsByText(NetHandler::KnownThings(GameUtil::JoinCounts(given, '-'))); });
+              [&] { player->AddThingsByText(Thing::KnownOf(GameUtil::JoinCounts(given, '-'))); });
 }
 
 void DataSystem::SetMoney(int money) {

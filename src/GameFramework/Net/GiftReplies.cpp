@@ -77,7 +77,7 @@ void SExchange::OnDone() {
     return UITip::ShowTip(C::Format(3135, {given, count}));
   }
   Role::Gifts gifts;
-  player->AddThingsByText(NetHandler::KnownThings(item), &gifts);
+  player->AddThingsByText(Thing::KnownOf(item), &gifts);
   std::vector<std::string> names;
   for (auto& gift : gifts) names.push_back(Counted(gift->id, gift->Count()));
   if (diam > 0) {

@@ -236,20 +236,6 @@ std::string CodeText(int code) {
   return C::Text(Common::HasTextId(std::to_string(id)) ? id : kFirst);
 }
 
-bool KnowsThing(const std::string& id) {
-  const std::string table = Thing::TableOfId(id);
-  return table != "place" && C::FindRow(table, id);
-}
-
-std::string KnownThings(const std::string& things) {
-  auto all = Split(things, ";");
-  std::erase_if(all, [](const std::string& entry) {
-    const size_t id = entry.starts_with('+');  // to be put on
-    return !KnowsThing(entry.substr(id, entry.find('-') - id));
-  });
-  return Join(";", all);
-}
-
 bool CheckTokenError(const PJsonRet& reply) {
   if (reply.code != TOKEN_ERROR) return false;
   App::Data()->token.clear();

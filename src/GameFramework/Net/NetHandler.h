@@ -67,9 +67,6 @@ void SendPvpFightStart(const std::string& otherRid, const std::string& board);
 void SendPvpFightEnd(const std::string& otherRid, int win, const std::string& board, const std::string& record);
 
 std::string CodeText(int code);  // why the server refuses
-// Servers and other players may speak of things that only a newer game knows.
-bool KnowsThing(const std::string& id);
-std::string KnownThings(const std::string& things);  // "3001-2;3002"
 // True when the login has run out: the player is told and has to log in again.
 bool CheckTokenError(const PJsonRet& reply);
 }  // namespace NetHandler

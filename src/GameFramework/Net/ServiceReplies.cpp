@@ -37,7 +37,7 @@ void SPay::OnDone() { App::Data()->OnVerifyReceipt(code, pid, payid); }
 // --- Letters
 
 std::vector<Ref<ThingGetEntry>> EmailData::BonusItems() const {
-  return ThingGetEntry::ListOf(NetHandler::KnownThings(Join(";", attach)));
+  return ThingGetEntry::ListOf(Thing::KnownOf(Join(";", attach)));
 }
 
 void EmailData::Get() {
@@ -118,7 +118,7 @@ void SPvpFightEnd::Reward() {
   constexpr int kNone = 2066, kPlace = 3908, kWon = 3907, kLost = 3909, kTitle = 3899, kDefeat = -2;
   auto inherit = InheritSystem::active.Get();
   if (!inherit || !GameUtil::Player()) return;
-  const auto things = ThingGetEntry::ListOf(NetHandler::KnownThings(item));
+  const auto things = ThingGetEntry::ListOf(Thing::KnownOf(item));
   if (const std::string refusal = inherit->CheckAddThings(things); !refusal.empty()) return UITip::ShowTip(refusal);
   const Ref<PvpData> opponent = Opponents().Get(other);
   const Args what = {opponent ? opponent->ShownName() : C::Text(kNone),

@@ -4,7 +4,6 @@
 #include "Engine/UI/Image.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
-#include "Framework/System/Texture/TextureSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
@@ -72,9 +71,7 @@ void UIDialogUserEdit::PickIcon(int sexIndex) {
   ShowHead();
 }
 
-void UIDialogUserEdit::ShowHead() {
-  head->SetSprite(TextureSystem::WithName(GameUtil::HeadIcon(iconName), name->GetText()));
-}
+void UIDialogUserEdit::ShowHead() { head->SetSprite(GameUtil::NamedIcon(iconName, name->GetText())); }
 
 void UIDialogUserEdit::OnNameEdited(const std::string& text) {
   constexpr int kWidest = 20;  // of the chronicle's lines a name should leave something

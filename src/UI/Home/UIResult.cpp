@@ -6,7 +6,6 @@
 #include "Framework/Common/Common.h"
 #include "Framework/Common/Data/Serialization.h"
 #include "Framework/System/Sound/SoundSystem.h"
-#include "Framework/System/Texture/TextureSystem.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIContainer.h"
 #include "Framework/System/UI/UIDialog.h"
@@ -98,7 +97,7 @@ void UIResult::ShowRecord(const Other& other) {
   btnLog->SetActive(false);
   ShowNewRecord(false);
   if (textName) textName->SetTextRaw(other.name);
-  if (icon) icon->SetSprite(TextureSystem::WithName(GameUtil::HeadIcon(other.icon), other.name));
+  if (icon) icon->SetSprite(GameUtil::NamedIcon(other.icon, other.name));
 }
 
 void UIResult::OnCancel() {

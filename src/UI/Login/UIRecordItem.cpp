@@ -6,7 +6,6 @@
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/Mod/ModSystem.h"
-#include "Framework/System/Texture/TextureSystem.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIDialog.h"
@@ -40,7 +39,7 @@ void UIRecordItem::OnInit() {
   btnOK->SetActive(Slot() >= 0);
   goMod->SetActive(recordInfo ? recordInfo->Int("mod") == 1 : ModSystem::modHasEnabled());
   const std::string face = recordInfo ? recordInfo->Text("icon") : family.ChildIcon();
-  icon->SetSprite(recordInfo || waits ? TextureSystem::WithName(GameUtil::HeadIcon(face), name) : nullptr);
+  icon->SetSprite(recordInfo || waits ? GameUtil::NamedIcon(face, name) : nullptr);
   textDesc->SetTextRaw(recordInfo ? "" : waits ? C::Format(28003, {family.week + 2}) : "");
   textMoney->SetTextRaw("");
   textTime->SetTextRaw("");

@@ -4,7 +4,6 @@
 #include "Engine/UI/Image.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
-#include "Framework/System/Texture/TextureSystem.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Game/Common/C.h"
@@ -40,7 +39,7 @@ void UIAccountInfo::OnShow() {
   btnAccRemove->SetActive(data->HasLogin());
 }
 
-void UIAccountInfo::ShowHead() { head->SetSprite(TextureSystem::WithName(GameUtil::HeadIcon(icon), name->GetText())); }
+void UIAccountInfo::ShowHead() { head->SetSprite(GameUtil::NamedIcon(icon, name->GetText())); }
 
 void UIAccountInfo::RandomIconForSex(int sexIndex) {
   if (auto roles = RoleSystem::active.Get()) icon = roles->RandomIcon(sexIndex);

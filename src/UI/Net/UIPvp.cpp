@@ -3,7 +3,6 @@
 #include "Engine/UI/Image.h"
 #include "Engine/UI/Toggle.h"
 #include "Framework/App/App.h"
-#include "Framework/System/Texture/TextureSystem.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TabCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
@@ -62,8 +61,7 @@ void UIPvp::OnNetList(Ref<SPvpGetList> reply) {
   list->UpdateData(rows);
   textNobody->Owner()->SetActive(answered && rows.empty());
   icon->Owner()->SetActive(!rows.empty());
-  if (!rows.empty())
-    icon->SetSprite(TextureSystem::WithName(GameUtil::HeadIcon(rows[0]->ShownIcon()), rows[0]->ShownName()));
+  if (!rows.empty()) icon->SetSprite(GameUtil::NamedIcon(rows[0]->ShownIcon(), rows[0]->ShownName()));
 }
 
 void UIPvp::SetTimes(int times) {

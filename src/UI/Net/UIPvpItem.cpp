@@ -2,7 +2,6 @@
 
 #include "Engine/UI/Image.h"
 #include "Framework/App/App.h"
-#include "Framework/System/Texture/TextureSystem.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/GameUtil.h"
 #include "GameFramework/Account/DataSystem.h"
@@ -20,7 +19,7 @@ void UIPvpItem::OnInit() {
   name->t().SetColor(Color::Named(mine ? "lime" : "ink"));
   num->SetTextFormatId(kPower, {GameUtil::BigNumText(other->power)});
   rank->SetTextRaw(std::to_string((mine ? WindowAs<UIPvp>()->MyRank : other->rank) + 1));
-  icon->SetSprite(TextureSystem::WithName(GameUtil::HeadIcon(other->ShownIcon()), shown));
+  icon->SetSprite(GameUtil::NamedIcon(other->ShownIcon(), shown));
   btn->SetActive(!mine);
 }
 

@@ -2,7 +2,6 @@
 
 #include "Engine/UI/Graphic.h"
 #include "Engine/UI/Image.h"
-#include "Framework/System/Texture/TextureSystem.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/GameUtil.h"
 #include "GameFramework/Net/Messages.h"
@@ -27,7 +26,7 @@ void UIRankNetItem::OnInit() {
   name->t().SetColor(Color::Named(mine ? "lime" : "ink"));
   num->SetTextFormatId(board->RankItemNumId, {GameUtil::BigNumText(Value(entry->score).ToLong())});
   rank->SetTextRaw(std::to_string((mine && board->MyRank >= 0 ? board->MyRank : Index()) + 1));
-  icon->SetSprite(TextureSystem::WithName(GameUtil::HeadIcon(entry->ShownIcon()), shown));
+  icon->SetSprite(GameUtil::NamedIcon(entry->ShownIcon(), shown));
 }
 
 // Only the board of power keeps lives; it is asked from every tab.

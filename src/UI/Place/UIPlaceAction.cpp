@@ -23,16 +23,11 @@ void UIPlaceAction::OnShow() {
   ShowElsewhere();
 }
 
-// Only what is worth the journey.
 void UIPlaceAction::ShowElsewhere() {
-  constexpr double kWorthMoving = 1.2;
   constexpr int kPaysBetter = 25815;
   auto& places = *PlaceSystem::active;
-  double here = 0;
-  for (const std::string& id : places.GetPlaceActions(placeId))
-    if (auto work = places.GetAction(id); work->Allowed(placeId)) here = std::max(here, work->UsualGain(true));
-  const auto best = places.BestPaid();
-  btnElsewhere->SetActive(best.coppers > kWorthMoving * here && GameUtil::Player()->NextMind().second > 0);
+  const auto best = places.WorthMoving(placeId);
+  btnElsewhere->SetActive(!best.work.empty() && GameUtil::Player()->NextMind().second > 0);
   if (!btnElsewhere->ActiveSelf()) return;
   elsewhere = best.place + ";" + best.work;
   auto work = places.GetAction(best.work);

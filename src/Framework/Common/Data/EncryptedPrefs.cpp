@@ -2,7 +2,7 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
-#include "Engine/Core/SoundText.h"
+#include "Engine/Core/Texts.h"
 #include "Engine/Platform/Preferences.h"
 #include "Framework/Common/Crypto/CryptoUtility.h"
 
@@ -36,8 +36,8 @@ BlockCipher Cipher() {
   return cipher;
 }
 
-std::string Sound(std::string_view text) {
-  size_t at = SoundLength(text);
+std::string Mended(std::string_view text) {
+  size_t at = ValidLength(text);
   std::string out(text.substr(0, at));
   while (at < text.size()) AppendChar(out, NextChar(text, at));
   return out;
@@ -46,7 +46,7 @@ std::string Sound(std::string_view text) {
 // With another key the letters make no sense, and nearly never a text.
 std::string Decrypt(std::string_view stored) {
   std::string text = Cipher().Decrypt(CryptoUtility::FromBase64(stored));
-  if (SoundLength(text) != text.size()) throw CryptError("the entry belongs to another key");
+  if (ValidLength(text) != text.size()) throw CryptError("the entry belongs to another key");
   text.resize(text.find_last_not_of('\0') + 1);
   return text;
 }
@@ -85,8 +85,8 @@ std::string EncryptedPrefs::GetString(std::string_view key, std::string_view mis
 }
 
 void EncryptedPrefs::SetString(std::string_view key, std::string_view value) {
-  std::string sound;
-  if (SoundLength(value) != value.size()) value = sound = Sound(value);
+  std::string mended;
+  if (ValidLength(value) != value.size()) value = mended = Mended(value);
   Preferences::Set(Hidden(key), CryptoUtility::ToBase64(Cipher().Encrypt(value)));
 }
 

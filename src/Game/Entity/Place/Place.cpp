@@ -2,7 +2,6 @@
 
 #include "Engine/Core/Dice.h"
 #include "Framework/Common/Common.h"
-#include "Framework/System/Texture/TextureSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/Events.h"
@@ -103,7 +102,7 @@ std::string Place::DisplayName() { return name.empty() ? BaseBattleObject::Displ
 Ref<Sprite> Place::IconSprite() {
   if (!PlaceSystem::IsPlaceNew(tid)) return BaseBattleObject::IconSprite();
   const char* like = goodType == GoodType::Good ? "9105" : goodType == GoodType::Bad ? "9110" : "9101";
-  return TextureSystem::WithName(GameUtil::HeadIcon(like), DisplayName());
+  return GameUtil::NamedIcon(like, DisplayName());
 }
 
 void Place::SetCustomName(const std::string& text) {

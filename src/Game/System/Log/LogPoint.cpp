@@ -68,9 +68,9 @@ OrderedMap<Asked> ReadQuestions() {
     for (auto [id, value] : table->Each()) {
       auto row = value.To<JsonObject>();
       if (!row || row->Int("type") != static_cast<int>(GameEvent::Kind::Choice)) continue;
+      // Of several answers that lead there, the one that fits every life comes first.
       for (auto& answer : C::Entries(row->Get("param0"), ' '))
-        for (size_t i = 1; i < answer.Size();
-             ++i)  // of several that lead there, the one that fits every life comes first
+        for (size_t i = 1; i < answer.Size(); ++i)
           if (Asked& asked = all[C::Entry(answer.Text(i), '-').Text(0)]; !asked.question)
             asked = {row->Int("sid"), answer.Int(0)};
     }

@@ -188,6 +188,15 @@ PlaceSystem::PaidWork PlaceSystem::BestPaid(int moreStars) {
   return best;
 }
 
+PlaceSystem::PaidWork PlaceSystem::WorthMoving(const std::string& from) {
+  constexpr double kMuchBetter = 1.2;
+  double here = 0;
+  for (const std::string& id : GetPlaceActions(from))
+    if (auto work = GetAction(id); work->Allowed(from)) here = std::max(here, work->UsualGain(true));
+  const PaidWork best = BestPaid();
+  return best.coppers > kMuchBetter * here ? best : PaidWork();
+}
+
 // The record.
 
 void PlaceSystem::Fields(Record& r) {

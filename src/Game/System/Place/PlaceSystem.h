@@ -52,6 +52,7 @@ class PlaceSystem : public GameSystem {
     double coppers = 0;  // in a usual year
   };
   PaidWork BestPaid(int moreStars = 0);
+  PaidWork WorthMoving(const std::string& from);  // the same, when it pays so much better that the journey is worth it
 
   // Founding on a road of the world map, and ruin in war.
   struct FoundingCost {
