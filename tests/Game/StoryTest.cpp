@@ -10,6 +10,7 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Log/LogPoint.h"
+#include "Game/System/Log/LogSystem.h"
 #include "GameFramework/Account/DataSystem.h"
 #include "tests/Game/BeginLife.h"
 
@@ -92,7 +93,6 @@ TEST_F(StoryTest, LuckMakesNothingCertain) {
   EXPECT_LT(beat->ChanceAt(""), 100);
 }
 
-// Years later, what came of an answer is a riddle without the question.
 // Whatever the chances of the tables are.
 TEST_F(StoryTest, NoNewsIsToldTwiceAndNobodyWaitsLongForAQuestion) {
   struct Ear : Object {
@@ -118,7 +118,32 @@ TEST_F(StoryTest, NoNewsIsToldTwiceAndNobodyWaitsLongForAQuestion) {
   EXPECT_GT(ear->told.size(), 24u);
 }
 
+// Years later, what came of an answer is a riddle without the question, also where a step lay between them.
 TEST_F(StoryTest, TheBookOfALifeTellsWhatWasAsked) {
-  const std::string line = BaseObject::Create<LogPoint>("31111")->LineText(false);
-  EXPECT_EQ(line, C::Text(61550) + "\n" + C::Format(2461, {C::Text(61560)}) + "\n" + C::Text(61561));
+  for (auto [end, question, answer, outcome] :
+       {std::tuple{"31111", 61550, 61560, 61561}, {"56663", 120100, 120110, 120113}})
+    EXPECT_EQ(BaseObject::Create<LogPoint>(end)->LineText(false),
+              C::Text(question) + "\n" + C::Format(2461, {C::Text(answer)}) + "\n" + C::Text(outcome));
+}
+
+TEST_F(StoryTest, TheBookOfALifeKeepsNamesAndTheWordsOfTheDay) {
+  const std::string child = "100001";
+  const auto tells = [](const std::string& words) {
+    return LogSystem::active->Story().find(words) != std::string::npos;
+  };
+  const auto answer = [&](const std::string& question, const std::string& end) {
+    story->DoEvent(question, false);
+    story->SetChoiceEvent(story->currentChoiceEvent = "");
+    story->DoEvent(end, false);
+  };
+  story->SetVar(1, child);
+  answer("54200", "54211");
+  story->SetVar(1900, 0);
+  EXPECT_TRUE(tells(Role::GetRoleName(child)));
+  EXPECT_FALSE(tells("{"));
+  for (int year : {1, 2}) {
+    GameUtil::CurGame()->round = year;
+    answer("33200", "33211");
+    EXPECT_TRUE(tells(C::Text(year == 1 ? 62600 : 110110)));
+  }
 }

@@ -114,9 +114,8 @@ std::string Evaluate(std::string_view expression, std::string_view from) {
   return subject.Get(field);
 }
 
-// Fills in one pass, so that no value is taken for a reference. For a text that is formatted afterwards the braces of
-// values are doubled.
-std::string Fill(const std::string& text, std::string_view from, bool forFormat) {
+// Fills in one pass, so that no value is taken for a reference.
+std::string Fill(const std::string& text, const StringUtil::ValueOf& valueOf) {
   std::string filled;
   size_t done = 0;
   std::vector<std::pair<std::string_view, std::string>> values;
@@ -128,8 +127,7 @@ std::string Fill(const std::string& text, std::string_view from, bool forFormat)
                        ((reference[0] >= 'a' && reference[0] <= 'z') || reference[0] == StringUtil::scriptMark);
     if (!isReference) continue;
 
-    std::string value = Evaluate(reference, from.empty() ? std::string_view(text) : from);
-    if (forFormat) value = Replace(Replace(value, "{", "{{"), "}", "}}");
+    std::string value = valueOf(reference);
     // The same reference reads the same in the whole text.
     auto same = std::find_if(values.begin(), values.end(), [&](auto& known) { return known.first == reference; });
     if (same == values.end()) same = values.insert(same, {reference, std::move(value)});
@@ -137,6 +135,14 @@ std::string Fill(const std::string& text, std::string_view from, bool forFormat)
     done = close + 1;
   }
   return done ? filled.append(text, done) : text;
+}
+
+// For a text that is formatted afterwards the braces of values are doubled.
+std::string Fill(const std::string& text, std::string_view from, bool forFormat) {
+  return Fill(text, [&](std::string_view reference) {
+    const std::string value = Evaluate(reference, from.empty() ? std::string_view(text) : from);
+    return forFormat ? Replace(Replace(value, "{", "{{"), "}", "}}") : value;
+  });
 }
 
 // Operations on the variables of the story: "add5" with the value "3" adds 5 to variable 3.
@@ -161,6 +167,7 @@ void Operate(std::string_view operation, const std::string& value, std::string_v
 
 namespace StringUtil {
 std::string FillTemplate(const std::string& text, std::string_view from) { return Fill(text, from, false); }
+std::string FillTemplate(const std::string& text, const ValueOf& valueOf) { return Fill(text, valueOf); }
 
 std::string FormatText(const std::string& id, const Args& args) {
   std::string text = C::Text(id), from = "text " + id;

@@ -10,6 +10,9 @@ constexpr char scriptMark = '$';
 // Templates: a reference in braces that begins with a small letter or "$" becomes its value. `from` says in the log
 // where a text with a mistake stands.
 std::string FillTemplate(const std::string& text, std::string_view from = "");
+// With values from elsewhere.
+using ValueOf = std::function<std::string(std::string_view reference)>;
+std::string FillTemplate(const std::string& text, const ValueOf& valueOf);
 // A text by its id, filled and then formatted.
 std::string FormatText(const std::string& id, const Args& args = {});
 

@@ -186,6 +186,17 @@ void GameEvent::RunCombined() {
   RunSpec(specs.at(static_cast<size_t>(value % static_cast<int>(specs.size()))));
 }
 
+Ids GameEvent::Following(const JsonObject& row) {
+  const auto kind = static_cast<Kind>(row.Int("type"));
+  const bool fight = kind == Kind::Special && row.Int("sub_type") == static_cast<int>(SpecialKind::Fight);
+  if (fight) return {row.Text("param1")};
+  Ids rows;
+  if (kind == Kind::Combine)
+    for (const std::string& spec : Split(Split(row.Text("param0"), ";")[0], " "))
+      for (const std::string& one : Split(spec, ",")) rows.push_back(one.substr(0, one.find('-')));
+  return rows;
+}
+
 void GameEvent::RunSpec(const std::string& spec) {
   std::vector<std::string> ids = Split(spec, ",");
   if (ids.size() == 1) {

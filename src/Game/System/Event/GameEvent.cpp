@@ -88,7 +88,7 @@ void GameEvent::Run() {
       case Kind::Thing: GiveThings(); break;
       case Kind::Property: ChangeProps(); break;
       case Kind::AppointFight: AppointFights(); break;
-      case Kind::Choice: RunChoice(); break;
+      case Kind::Choice: RunChoice(system->GetEventTimes(tid)); break;
       case Kind::Relation: ChangeRelations(); break;
       case Kind::Combine: RunCombined(); break;
       case Kind::Special: RunSpecial(); break;
@@ -103,7 +103,7 @@ void GameEvent::Run() {
 
 void GameEvent::AskAgain() {
   Ref<GameEvent> keep(this);
-  OnOnePage("a question", [&] { RunChoice(); });
+  OnOnePage("a question", [&] { RunChoice(system->GetEventTimes(tid) - 1); });  // it is counted already
 }
 
 void GameEvent::ApplyVars() {
@@ -156,7 +156,13 @@ int64_t PriceOf(const std::vector<std::string>& rows) {
 }
 }  // namespace
 
-void GameEvent::RunChoice() {
+Ids GameEvent::Wordings(const JsonObject& question) {
+  Ids texts = C::Words(question.Get("again"));
+  texts.insert(texts.begin(), question.Text("sid"));
+  return texts;
+}
+
+void GameEvent::RunChoice(int timesBefore) {
   std::vector<std::string> labels;
   std::vector<Ids> events;
   auto player = GameUtil::Player();
@@ -182,11 +188,9 @@ void GameEvent::RunChoice() {
   system->SetChoiceEvent(tid);
   system->currentChoiceEvent = tid;
   const std::string title = Column("title").ToStr();  // what its story is called
-  const Ids again = C::Words(Column("again"));        // the second time, the third …
-  const auto before = static_cast<size_t>(std::max(0, system->GetEventTimes(tid)));
-  const bool known = before > 0 && !again.empty();
-  EventLog::Choice(StringUtil::FormatText(known ? again[std::min(before, again.size()) - 1] : Column("sid").ToStr()),
-                   C::Text(C::IsSet(title) ? title : "2095"), labels,
+  const Ids wordings = Wordings(*ConfigRow());
+  system->wording = wordings[std::min(static_cast<size_t>(std::max(0, timesBefore)), wordings.size() - 1)];
+  EventLog::Choice(StringUtil::FormatText(system->wording), C::Text(C::IsSet(title) ? title : "2095"), labels,
                    {system.Get(), [labels, events] {
                       auto at = static_cast<size_t>(std::max(0, EventLog::CurrentChoice()));
                       if (at < labels.size()) OnChoice(labels[at], events[at]);

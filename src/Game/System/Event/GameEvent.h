@@ -53,6 +53,8 @@ class GameEvent : public BaseObject {
   bool IsChoice() { return Type() == Kind::Choice || Column("choice").ToInt() == 1; }
   std::string Param1Text();
   static std::string Param0Key(const std::string& id);
+  static Ids Wordings(const JsonObject& question);  // the texts of a question: the first time, the second …
+  static Ids Following(const JsonObject& row);      // the rows that it may bring on
   Ref<JsonObject> LuckRow();
   int LuckType();
   int LuckValue();
@@ -75,7 +77,7 @@ class GameEvent : public BaseObject {
   void ApplyVars();
   void LogLine(const std::string& text, bool good, int title, const Args& args = {});
   void Emit();
-  void RunChoice();
+  void RunChoice(int timesBefore);
   static Ids OptionEvents(std::vector<std::string> words);
   static void OnChoice(const std::string& label, const Ids& events);
 

@@ -42,6 +42,7 @@ class GameEventSystem : public GameSystem {
   std::string currentChoiceEvent;
   const std::string& ChoiceEvent() { return choiceEvent; }
   void SetChoiceEvent(const std::string& id);
+  std::string wording;  // the text of the last question
 
   // Luck changes what happens.
   int Luck() { return luck; }

@@ -10,6 +10,7 @@
 #include "Game/System/Achieve/AchieveSystem.h"
 #include "Game/System/Achieve/Title.h"
 #include "Game/System/Event/GameEvent.h"
+#include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Log/LogSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 
@@ -60,30 +61,43 @@ std::string Names(const std::vector<std::string>& pieces, F nameOf) {
 
 // What the story asked before it came to this, and what was answered.
 struct Asked {
-  int question = 0, answer = 0;
+  Ids wordings;
+  int answer = 0;
 };
-OrderedMap<Asked> ReadQuestions() {
-  OrderedMap<Asked> all;
-  if (auto table = C::Table("event"))
-    for (auto [id, value] : table->Each()) {
-      auto row = value.To<JsonObject>();
-      if (!row || row->Int("type") != static_cast<int>(GameEvent::Kind::Choice)) continue;
-      // Of several answers that lead there, the one that fits every life comes first.
-      for (auto& answer : C::Entries(row->Get("param0"), ' '))
-        for (size_t i = 1; i < answer.Size(); ++i)
-          if (Asked& asked = all[C::Entry(answer.Text(i), '-').Text(0)]; !asked.question)
-            asked = {row->Int("sid"), answer.Int(0)};
-    }
+using Questions = OrderedMap<Asked>;  // by whatever an answer leads to, at once or by steps
+
+void LeadOn(const std::string& event, const Asked& asked, Questions& all) {
+  if (all.Has(event)) return;  // of several answers that lead there, the one that fits every life comes first
+  all[event] = asked;
+  if (auto row = C::FindRow("event", event))
+    for (const std::string& next : GameEvent::Following(*row)) LeadOn(next, asked, all);
+}
+
+Questions ReadQuestions() {
+  Questions all;
+  for (auto& row : C::Rows("event")) {
+    if (row->Int("type") != static_cast<int>(GameEvent::Kind::Choice)) continue;
+    for (auto& answer : C::Entries(row->Get("param0"), ' '))
+      for (size_t i = 1; i < answer.Size(); ++i)
+        LeadOn(C::Entry(answer.Text(i), '-').Text(0), {GameEvent::Wordings(*row), answer.Int(0)}, all);
+  }
   return all;
 }
 
-std::string Question(const std::string& event, bool rich) {
-  static auto& questions = *new C::FromTable<OrderedMap<Asked>>("event", ReadQuestions);
-  const Asked* asked = questions.Get().Find(event);
-  if (!asked || asked->question < 1 || asked->answer < 1) return "";
-  const std::string text = C::Text(asked->question) + "\n" + C::Format(2461, {C::Text(asked->answer)});
-  return (rich ? "<color=quiet>" + text + "</color>" : text) + "\n";
+const Asked* QuestionBefore(const std::string& event) {
+  static auto& questions = *new C::FromTable<Questions>("event", ReadQuestions);
+  return questions.Get().Find(event);
 }
+
+// What "vr1900.name" stands for, as it can be kept.
+std::string Kept(std::string_view reference) {
+  Ref<Object> object;
+  const std::string value = StringUtil::EvalValueWithObject(std::string(reference), object);
+  auto* role = dynamic_cast<Role*>(object.Get());
+  return role && reference.ends_with(".name") ? LogSystem::CheckRoleParam(role) : value;
+}
+
+constexpr char kStandsFor = '>';  // which no name has
 
 std::string Before(const std::string& text) { return text.substr(0, text.find(';')); }
 std::string After(const std::string& text) {
@@ -100,6 +114,39 @@ void LogPoint::SetValueList(std::vector<std::string> list) {
 void LogPoint::SetKeyList(std::vector<std::string> list) {
   key = Shortened(list);
   keyList = std::move(list);
+}
+
+// A question has other words the second time, and the variables that say whom it speaks of end with the life.
+void LogPoint::NoteQuestion() {
+  if (Type() != LogPointType::None) return;
+  Ids texts{Column("desc").ToStr()};
+  if (const Asked* asked = QuestionBefore(tid)) {
+    const std::string& wording = GameEventSystem::active->wording;
+    value = Contains(asked->wordings, wording) ? wording : asked->wordings[0];
+    texts.insert(texts.end(), {value, std::to_string(asked->answer)});
+  }
+  OrderedMap<std::string> names;
+  const auto note = [&](std::string_view reference) { return names[std::string(reference)] = Kept(reference); };
+  for (const std::string& text : texts) StringUtil::FillTemplate(C::Text(text), note);
+  std::vector<std::string> pairs;
+  for (auto [reference, name] : names.Each()) pairs.push_back(reference.Str() + kStandsFor + name);
+  key = Join(";", pairs);
+}
+
+std::string LogPoint::StoryText(bool rich) {
+  const auto told = [&](const std::string& text) {
+    return StringUtil::FillTemplate(C::Text(text), [&](std::string_view reference) {
+      for (auto& pair : C::Entries(key, kStandsFor))
+        if (pair.Text(0) == reference) return LogSystem::ParseRoleParam(pair.Text(1));
+      return std::string();
+    });
+  };
+  const std::string outcome = told(Column("desc").ToStr());
+  const Asked* asked = QuestionBefore(tid);
+  if (!asked || asked->answer < 1) return outcome;
+  const std::string question =
+      told(value.empty() ? asked->wordings[0] : value) + "\n" + C::Format(2461, {told(std::to_string(asked->answer))});
+  return (rich ? "<color=quiet>" + question + "</color>" : question) + "\n" + outcome;
 }
 
 bool LogPoint::IsBetterThan(LogPoint* other) {
@@ -124,6 +171,7 @@ void LogPoint::Merge(LogPoint* newer) {
 }
 
 std::string LogPoint::LineText(bool rich) {
+  if (Type() == LogPointType::None) return StoryText(rich);
   int id = Column("desc").ToInt();
   switch (Type()) {
     case LogPointType::PlaceKill: id = IntValue() == 0 ? 4718 : 4719; break;
@@ -132,7 +180,6 @@ std::string LogPoint::LineText(bool rich) {
     default: break;
   }
   const Args args{ValueText(rich), KeyText(rich)};
-  if (Type() == LogPointType::None) return Question(tid, rich) + C::Format(id, args);
   if (Type() == LogPointType::EventProp) return C::Format(Replace(C::Text(id), "[{0}]", "{0}"), args);
   return C::Format(id, args);
 }

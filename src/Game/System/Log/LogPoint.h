@@ -59,6 +59,7 @@ class LogPoint : public BaseObject {
 
   // What the deed was, and whom or what it concerned; parts are joined by ";".
   void Set(const std::string& key, const std::string& value);
+  void NoteQuestion();  // for a deed of the story: what was asked just now, and of whom
   const std::string& Value() { return value; }
   const std::string& Key() { return key; }
   int IntValue();
@@ -84,6 +85,8 @@ class LogPoint : public BaseObject {
   std::string KeyText(bool rich);
 
  private:
+  std::string StoryText(bool rich);
+
   std::string key, value;
   std::vector<std::string> keyList, valueList;
 };

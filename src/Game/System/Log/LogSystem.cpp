@@ -28,6 +28,7 @@ void LogSystem::AddPoint(const std::string& id, const std::string& value, const 
   if (!g || !HasPointRow(id)) return;
   auto point = BaseObject::Create<LogPoint>(id);
   point->Set(key, value);
+  point->NoteQuestion();
   auto& round = CurrentRoundPoints();
   auto found = std::find_if(round.begin(), round.end(), [&](auto& p) { return p->tid == id; });
   if (found != round.end()) {
