@@ -86,10 +86,12 @@ TEST_F(RelationActionsTest, LoveIsBetweenTwoGrownPeople) {
 
 TEST_F(RelationActionsTest, NobodyCourtsTheirFamily) {
   ASSERT_TRUE(RelationSystem::MayLove(Player, Equal));
-  for (int kin : {RoleFeel::RelativeParent, RoleFeel::RelativeBro, RoleFeel::RelativeChild}) {
+  for (int kin : {RoleFeel::Relative, RoleFeel::RelativeParent, RoleFeel::RelativeBro, RoleFeel::RelativeChild}) {
     Record(Equal, Player)->relation = kin;
     EXPECT_FALSE(RelationSystem::MayLove(Player, Equal) || RelationSystem::MayLove(Equal, Player)) << kin;
   }
+  const std::string sister = "100016", brother = "100095";
+  EXPECT_FALSE(RelationSystem::MayLove(sister, brother) || RelationSystem::MayLove(brother, sister));
 }
 
 TEST_F(RelationActionsTest, NobodyCourtsTheMarried) {

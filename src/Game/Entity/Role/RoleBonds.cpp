@@ -37,10 +37,9 @@ bool InSameClass(Role* a, Role* b) {
 std::string Role::AskRelationRefusal(int kind, const Gifts& gifts, Role* target) {
   if (kind & RoleFeel::Lover && !RelationSystem::MayLove(tid, target->tid))
     return RelationSystem::LoveRefusal(tid, target->tid);
-  const int held = RelationSystem::active->GetSpecialRelation(tid, target->tid);
-  for (auto [asked, other] : {std::pair{RoleFeel::Lover, RoleFeel::Relative}, {RoleFeel::Relative, RoleFeel::Lover}})
-    if (kind == asked && held & other)
-      return C::Format(3158, {target->DisplayName(), RelationText::GetText(other), RelationText::GetText(asked)});
+  if (kind == RoleFeel::Relative && RelationSystem::active->GetSpecialRelation(tid, target->tid) & RoleFeel::Lover)
+    return C::Format(3158, {target->DisplayName(), RelationText::GetText(RoleFeel::Lover),
+                            RelationText::GetText(RoleFeel::Relative)});
 
   const float ratio = static_cast<float>(Power()) / static_cast<float>(GameUtil::AtLeastOne(target->Power()));
   int text = 0;

@@ -57,7 +57,7 @@ const struct {
     {"place_shop", "tid", "thing"},
     {"place_task_time", "name desc", "lang"},
     {"role", "name desc talk wish", "lang"},
-    {"role", "raised spouse", "role"},
+    {"role", "raised spouse kin", "role"},
     {"role", "thing talent drop like", "thing"},
     {"role", "drop_id", "drop"},
     {"role", "place", "place"},

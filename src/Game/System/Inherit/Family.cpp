@@ -30,7 +30,8 @@ void Family::Fields(Record& r) {
   r("road", road, 0);
   r("news", news, {});
   r("talk", talk, {});
-  r("forebears", forebears, {});
+  r("forebears", parents, {});
+  r("grandparents", grandparents, {});
   r("courted", courted, {});
 }
 
@@ -85,6 +86,12 @@ Ref<Role> Family::BringBack(const Ref<JsonObject>& kept) {
   role->BaseObject::Init();  // the record says all, so nothing is taken from the row
   role->Load("", record);
   return role;
+}
+
+Ids Family::Forebears() const {
+  Ids ids = parents;
+  ids.insert(ids.end(), grandparents.begin(), grandparents.end());
+  return ids;
 }
 
 std::string Family::ChildName() const {

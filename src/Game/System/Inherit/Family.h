@@ -16,7 +16,8 @@ class Family {
   OrderedMap<int> news;    // what they were told, by row of "event"
   OrderedMap<int> talk;    // how often which small talk was heard, by text
   // For the child.
-  Ids forebears, courted;  // people of the country who are its ancestors, or were dear to its parent
+  Ids parents, grandparents, courted;  // people of the country; the last were dear to its parent
+  Ids Forebears() const;
 
   static Family Of(int slot);
   void Store();  // as soon as the preferences are saved

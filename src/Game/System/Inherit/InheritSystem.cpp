@@ -56,12 +56,9 @@ void InheritSystem::SetWeek(int value) {
   if (std::exchange(family.week, value) != value) Common::Emit(Event::InheritWeek);
 }
 
-bool InheritSystem::IsOfParents(const std::string& a, const std::string& b) {
-  if (!active || (a != GameUtil::PlayerId && b != GameUtil::PlayerId)) return false;
-  if (auto game = GameUtil::CurGame(); game && !game->overResult.empty())
-    return false;  // it speaks of the child already
-  const std::string& other = a == GameUtil::PlayerId ? b : a;
-  return Contains(active->family.forebears, other) || Contains(active->family.courted, other);
+const Family* InheritSystem::Origin() {
+  auto game = GameUtil::CurGame();
+  return active && (!game || game->overResult.empty()) ? &active->family : nullptr;
 }
 
 // --- A life ends
@@ -95,14 +92,14 @@ Found<Role> InheritSystem::ChooseChild(const std::string& reason) {
 
 void InheritSystem::LeaveTo(Role& child) {
   family.child = Family::Keep(child);
-  // Random people are others in another life.
-  auto keep = [](Ids& ids, const Ids& more) {
-    for (auto& id : more)
-      if (id != GameUtil::PlayerId && !RoleSystem::IsRoleRandom(id) && !Contains(ids, id)) ids.push_back(id);
+  auto related = [](const std::string& to, int kind) {
+    Ids ids = RelationSystem::Related(to, kind);
+    // Random people are others in another life.
+    std::erase_if(ids, [](auto& id) { return id == GameUtil::PlayerId || RoleSystem::IsRoleRandom(id); });
+    return ids;
   };
-  keep(family.forebears, RelationSystem::Related(child.tid, RoleFeel::RelativeChild));
-  family.courted.clear();
-  keep(family.courted, RelationSystem::Related(GameUtil::PlayerId, RoleFeel::Lover));
+  family.grandparents = std::exchange(family.parents, related(child.tid, RoleFeel::RelativeChild));
+  family.courted = related(GameUtil::PlayerId, RoleFeel::Lover);
 }
 
 void InheritSystem::_Stop() {
@@ -156,7 +153,8 @@ void InheritSystem::LetStrangerSetOut() {
   }
   family.last.clear();
   family.road = 0;
-  family.forebears.clear();
+  family.parents.clear();
+  family.grandparents.clear();
   family.courted.clear();
 }
 

@@ -25,8 +25,7 @@ class InheritSystem : public GameSystem {
 
   int Week() { return family.week; }  // lives before this one in the line
   void SetWeek(int value);
-  // Whoever was dear to one's parent is not for oneself.
-  static bool IsOfParents(const std::string& a, const std::string& b);
+  static const Family* Origin();  // the player's; none once a life is over, when it speaks of the child already
 
   std::vector<Ref<SoulEntry>> GetSouls(SoulKind kind, const std::string& param1, bool ownedOnly);
   Found<SoulEntry> GetSoul(const std::string& id);

@@ -11,7 +11,6 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingFactory.h"
 #include "Game/System/Event/EventLog.h"
-#include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
@@ -100,44 +99,6 @@ std::string RelationSystem::Dump() {
       text += Format("--{2} <color=green>{0}</color>=<color=red>{1}</color>\n", {name(id.Str()), record->Feel(), id});
   }
   return text;
-}
-
-// Married to somebody else who is still there. Whoever is a sweetheart already, from before this was known, stays one.
-static bool IsTaken(const std::string& who, const std::string& by) {
-  auto row = Role::RoleConfig(who);
-  const std::string spouse = row ? row->Text("spouse") : "";
-  if (spouse.empty() || spouse == by || !IsInCountry(spouse)) return false;
-  auto relations = RelationSystem::active;
-  return !relations ||
-         !((relations->GetSpecialRelation(who, by) | relations->GetSpecialRelation(by, who)) & RoleFeel::Lover);
-}
-
-bool RelationSystem::MayLove(const std::string& a, const std::string& b) {
-  return a != b && Role::IsAdultId(a) && Role::IsAdultId(b) && !AreFamily(a, b) && !InheritSystem::IsOfParents(a, b) &&
-         !IsTaken(a, b) && !IsTaken(b, a);
-}
-
-std::string RelationSystem::LoveRefusal(const std::string& a, const std::string& b) {
-  if (MayLove(a, b)) return "";
-  if (Role::IsAdultId(a) && IsTaken(b, a)) return C::Format(28322, {Role::GetRoleName(b)});
-  return C::Text(AreFamily(a, b) ? 23060 : InheritSystem::IsOfParents(a, b) ? 28002 : 3236);
-}
-
-std::string RelationSystem::CourtingRefusal(Role* whom) {
-  if (std::string no = LoveRefusal(GameUtil::PlayerId, whom->tid); !no.empty()) return no;
-  if (whom->Sex() == player()->Sex()) return C::Text(4585);
-  return Related(GameUtil::PlayerId, RoleFeel::Lover).empty() ? "" : C::Text(4764);
-}
-
-bool RelationSystem::AreFamily(const std::string& a, const std::string& b) {
-  return active && (active->GetSpecialRelation(a, b) | active->GetSpecialRelation(b, a)) & RoleFeel::ByBlood;
-}
-
-bool RelationSystem::MayChange(const std::string& roleId, int kind) {
-  const std::string& mine = GameUtil::PlayerId;
-  if (kind == RoleFeel::Relative) return !AreFamily(mine, roleId);
-  return kind != RoleFeel::Lover || active->GetSpecialRelation(mine, roleId) & RoleFeel::Lover ||
-         (MayLove(mine, roleId) && Role::SexOf(roleId) != Role::SexOf(mine));
 }
 
 void RelationSystem::SortByNearness(std::vector<Ref<Role>>& people) {
@@ -297,6 +258,7 @@ void RelationSystem::_UpdateRound() {
 void RelationSystem::_Stop() {
   GameSystem::_Stop();
   books.Clear();
+  couples.Clear();
   mgrMark.clear();
   talksInLife.Clear();
   toldLines.Clear();
@@ -326,19 +288,10 @@ void RelationSystem::OnRoleSetAge(Ref<Role> role) {
   if (role && !role->IsAdult()) EndForbiddenLove();
 }
 
-// Neither a record nor a story that makes somebody young again leaves love where it may not be.
-void RelationSystem::EndForbiddenLove() {
-  for (auto [id, book] : books.Each())
-    for (auto [other, record] : book->feels.Each()) {
-      if (!(record->relation & RoleFeel::Lover) || MayLove(id.Str(), other.Str())) continue;
-      record->SetRelationFlags(record->relation & ~RoleFeel::Lover);
-      RemoveRelationBuffer(id.Str(), other.Str(), RoleFeel::Lover);
-    }
-}
-
 void RelationSystem::Fields(Record& r) {
   if (r.Reading()) ForgetYear();  // perhaps that of another life
   r.Needs("relations", books);
+  r("couples", couples, {});
   r.Needs("talk", talkCount);
   r.Needs("feel", giftFeel);
   r("talks", talksInLife, {});

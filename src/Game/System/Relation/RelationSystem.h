@@ -1,8 +1,8 @@
 // What everybody feels toward everybody, and what the player does about it once a year with each.
 //
-// RelationSystem.cpp the books, RelationActions.cpp visits, gifts, play and love, Talk.cpp what people say,
-// Household.cpp evenings and births, ClassesAndTeams.cpp, Hostility.cpp deeds of enemies, upkeep, and what follows from
-// battles.
+// RelationSystem.cpp the books, Love.cpp who may love whom, RelationActions.cpp visits, gifts, play and love, Talk.cpp
+// what people say, Household.cpp evenings and births, ClassesAndTeams.cpp, Hostility.cpp deeds of enemies, upkeep, and
+// what follows from battles.
 #pragma once
 #include <set>
 #include <span>
@@ -35,11 +35,13 @@ class RelationSystem : public GameSystem {
   std::vector<Ref<RoleFeel>> GetFeels(const std::string& toward);
   std::string Dump();
 
-  // Love is between two people who are both grown up, not married to others, and no parent, child or sibling of each
-  // other; whoever brought somebody up is a parent. Every way to a lover, to marriage or to a child asks here.
+  // Love is between two people who are both grown up, not married to others, and not of one family: by birth, by having
+  // been brought up, or by choice. Every way to a lover, to marriage or to a child asks here.
   static bool MayLove(const std::string& a, const std::string& b);
   static std::string LoveRefusal(const std::string& a, const std::string& b);  // why not, as A is told
-  std::string CourtingRefusal(Role* whom);  // why the player can't ask for this sweetheart, or ""
+  std::string CourtingRefusal(Role* whom);                 // why the player can't ask for this sweetheart, or ""
+  void Marry(const std::string& a, const std::string& b);  // two others, in this life
+  static std::string SpouseOf(const std::string& id);      // "" for nobody who is still there
   // Parents, children and siblings, and whoever brought somebody up. Nothing ends that.
   static bool AreFamily(const std::string& a, const std::string& b);
   // A bond that the player may ask for, or end.
@@ -151,6 +153,7 @@ class RelationSystem : public GameSystem {
   void OnRoleBattle(const std::string&, const std::string&, int, Ref<Object> battle);
 
   OrderedMap<Ref<RoleRelation>> books;
+  OrderedMap<std::string> couples;  // who married whom in this life, from both sides
   int talkLimit = 0, giveRoundMax = 0;
   OrderedMap<int> talkCount, giftFeel;
   struct Harm {

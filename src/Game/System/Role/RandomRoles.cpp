@@ -198,7 +198,7 @@ Ref<JsonObject> RoleSystem::RandomRoleConfig(int64_t wanted, const std::string& 
   // What is said of the model is not true of somebody else, nor does he speak of his own affairs.
   row->Remove("note");
   row->Set("desc", "");
-  for (auto* column : {"talk", "wish", "spouse"}) row->Set(std::string_view(column), "");
+  for (auto* column : {"talk", "wish", "spouse", "kin"}) row->Set(std::string_view(column), "");
   byPower.clear();
   return row;
 }
