@@ -241,6 +241,29 @@ TEST_F(FeudsTest, WhoeverHoldsThePlatformIsMarried) {
   EXPECT_TRUE(Ties(target) & RoleFeel::Lover);
 }
 
+TEST_F(FeudsTest, WhoeverGoesHomeTogetherIsMarriedAndOnesSweetheartComesHome) {
+  const std::string target = "100090";
+  auto table = C::Table("fight");
+  for (auto [id, row] : table->Copy()->Each())
+    if (row["type"].ToInt() == FightKind::Marry) table->Remove(id);
+  table->Set("1", Make<JsonObject>({{"type", 2}, {"role", target}, {"round_appoint", 12}, {"round_fight", 3}}));
+  game->SetPlayerSex(RoleSex::Male);
+  player->SetAge(30);
+  for (const int tie : {0 + RoleFeel::Lover, 0 + RoleFeel::None}) {
+    relations->GetRelation(Me, true)->GetFeel(target, true)->relation = tie;
+    auto fights = Start<FightSystem>();
+    for (game->round = 12; game->round < 16; ++game->round) fights->_UpdateRound();
+    ASSERT_FALSE(fights->Marrying());
+    EXPECT_EQ(RelationSystem::SpouseOf(target).empty(), tie == RoleFeel::Lover);
+    auto record = Make<JsonObject>();
+    relations->Serialize(record);
+    relations->_Stop();
+    relations->Deserialize("", record);
+    EXPECT_EQ(RelationSystem::MayLove(Me, target), tie == RoleFeel::Lover);
+    fights->_Stop();
+  }
+}
+
 TEST_F(FeudsTest, ALostFightTakesNoMoreThanThePurse) {
   Start<FightSystem>();
   for (int i = 0; i < 20; ++i) {

@@ -88,7 +88,7 @@ void FightSystem::CheckMarry() {
   if (GameUtil::CurGame()->round != row->Int("round_appoint")) return;
   const std::string ofMen = row->Text("role"), ofWomen = row->Text("role1");
   Ids candidates = Split(player()->Sex() == RoleSex::Male ? ofMen : ofWomen, ";");
-  std::erase_if(candidates, [](auto& id) { return !Role::IsAdultId(id); });
+  std::erase_if(candidates, [](auto& id) { return !Role::IsAdultId(id) || !RelationSystem::SpouseOf(id).empty(); });
   marryRole = Common::OneOf(candidates);
   if (marryRole.empty()) {
     ++curMarry;
@@ -147,20 +147,21 @@ void FightSystem::SettleContest(const std::string& target, const std::string& wi
   const std::string& me = GameUtil::PlayerId;
   RelationSystem& relations = *RelationSystem::active;
   const std::string name = Role::GetRoleName(target);
+  constexpr int kNobodyCame = 24554, kHeldByLove = 3107, kHomeToYou = 22007, kThanked = 3106, kHeldForNothing = 24595;
+  if (winner.empty()) return EventLog::News(C::Format(kNobodyCame, {name}));
+  auto together = [&] { return relations.GetSpecialRelation(me, target) & RoleFeel::Lover; };
+  if (together()) return Tell(true, C::Format(winner == me ? kHeldByLove : kHomeToYou, {name}));
   auto won = [&] {
     if (winner != me || !WhyNoWedding(target).empty()) return false;
     const float liking = Role::FeelRate(static_cast<float>(relations.GetFeel(target, me)));
     return Common::Chance(std::clamp(liking + 0.4f, 0.0f, 1.0f) + 0.4f, 1);
   };
   if (!Contains(suitors, me)) {
-    if (winner.empty()) return EventLog::News(C::Format(24554, {name}));
+    relations.Marry(target, winner);
     const int text = OfContest(kMarried, curMarry - 1);  // the next one is counted already
     return EventLog::News(C::Format(text, {name, Role::GetRoleName(winner)}));
   }
-  constexpr int kThanked = 3106, kHeldForNothing = 24595;
   if (!won()) return Tell(false, C::Format(winner == me ? kHeldForNothing : kThanked, {name}));
-  auto together = [&] { return relations.GetSpecialRelation(me, target) & RoleFeel::Lover; };
-  if (together()) return Tell(true, C::Format(3107, {name}));
   Ref<JsonObject> wedding = C::Table("event", kWedding);
   if (!wedding) return;
   wedding = wedding->Copy();
