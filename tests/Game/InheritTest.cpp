@@ -113,6 +113,26 @@ TEST(Inherit, AChildSetsOutWithWhatItWasGiven) {
       Game().player->AskRelationRefusal(RoleFeel::Lover, {}, RoleSystem::active->GetRole(kOther).Get()).empty());
 }
 
+TEST(Inherit, AnHeirHasTheFamilyOfBothParents) {
+  Driver driver;
+  BeginLife(driver);
+  Game().player->SetAge(30);
+  struct Case {
+    std::string forebear, other;
+    bool related;
+  };
+  for (auto& c : {Case{"100028", "100005", true},  // the father's father
+                  {"100028", "100117", true},      // his uncle
+                  {"100005", "100028", true},      // a half-brother
+                  {"100016", "100095", true},      // the mother's brother
+                  {"100016", "100005", false}})
+    for (Ids* ids : {&Line().family.parents, &Line().family.grandparents}) {
+      *ids = {c.forebear};
+      EXPECT_EQ(RelationSystem::LoveRefusal(GameUtil::PlayerId, c.other), c.related ? C::Text(23060) : "") << c.other;
+      ids->clear();
+    }
+}
+
 // The stories of a road are known then, so it isn't offered again.
 TEST(Inherit, AStrangerTakesAnotherRoad) {
   Driver driver;
@@ -161,6 +181,26 @@ TEST(Inherit, TheNewsOfTheLastLifeIsNoNews) {
   EXPECT_GT(second.size(), 11u);
   const auto again = std::ranges::count_if(second, [&](auto& line) { return Contains(first, line); });
   EXPECT_LE(again, 2);
+}
+
+TEST(Inherit, WhatIsBoughtIsKeptTogetherWithItsPrice) {
+  constexpr const char *kLunch = "301", *kEggs = "3303";
+  TestFolder data;
+  for (const bool bought : {false, true}) {
+    Driver driver({.data = data.path});
+    if (bought) {
+      driver.Tap("start");
+      driver.Tap("UIRecord/viewport/content/0/ok");
+      driver.Step(2);
+      EXPECT_EQ(Line().SoulValue(), 4);
+      EXPECT_EQ(Game().player->CountOf(kEggs), 10);
+    } else {
+      BeginLife(driver);
+      Line().SetSoulValue(5);
+      Line().Buy(Line().GetSoul(kLunch));
+      driver.Step(1);
+    }
+  }
 }
 
 // What is written down for the child says nothing of the life that has just ended.

@@ -53,7 +53,7 @@ void UISoul::CmdReset() { UIDialog::Ask(C::Text(4154), {this, &UISoul::ResetAll}
 
 void UISoul::ResetAll() {
   InheritSystem::active->ResetSoul();
-  GameUtil::CurGame()->EmitSaveCurrent();
+  GameUtil::CurGame()->SaveCurrent();
   Refresh();
   UITip::ShowTip(3912);
 }

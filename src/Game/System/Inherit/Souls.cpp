@@ -85,7 +85,7 @@ void InheritSystem::OnBought(const std::string& product, const std::string& held
     UITip::ShowTip(4156);
   }
   Common::Emit(Event::InheritSoul, {SoulValue()});
-  g->EmitSaveCurrent();
+  g->SaveCurrent();  // what was paid and what came for it are kept together
 }
 
 void InheritSystem::ApplyPropertySouls(Role* role) {
