@@ -65,6 +65,22 @@ TEST(RelationWindows, AskBreakOffAndList) {
   driver.Step(1);
 }
 
+TEST(RelationWindows, AChildKeepsItsNameWhenNoneWasTyped) {
+  Driver driver;
+  BeginLife(driver);
+  Ref<Role> child = RoleSystem::active->GetRole(
+      RoleSystem::active->RandomChild(GameUtil::CurGame()->player.Get())->Text("id"));
+  const std::string born = child->DisplayName();
+  GameUtil::ShowWindow("UIRelationChild", GameUtil::PlayerId + ";" + child->tid);
+  driver.Step(1);
+  for (auto [typed, name] : {std::pair<const char*, std::string>{"a;b<c", born}, {" ", born}, {"小毛", "小毛"}}) {
+    driver.Tap("OnBtnSetName");
+    driver.Fill("UIDialogInput/inputField", typed);
+    driver.Key("Enter");
+    EXPECT_EQ(child->DisplayName(), name) << typed;
+  }
+}
+
 TEST(RelationWindows, PresentsEndWhereMoreDoesNothing) {
   Driver driver;
   BeginLife(driver);

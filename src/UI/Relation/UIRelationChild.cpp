@@ -64,15 +64,14 @@ void UIRelationChild::ShowThings() {
 }
 
 void UIRelationChild::OnBtnSetName() {
-  auto dialog =
-      UIDialogInput::ShowInput(C::Text(3557), "", role->DisplayName(), {this, &UIRelationChild::ApplyName}, 0);
-  dialog->inputField->characterLimit = 10;
+  UIDialogInput::ShowInput(C::Text(3557), "", role->DisplayName(), {this, &UIRelationChild::ApplyName}, 0);
 }
 
 void UIRelationChild::ApplyName() {
-  const std::string typed = UIDialogInput::input;
-  if (typed.empty()) return UITip::ShowTip(3558);
-  role->SetCustomName(GameUtil::CleanName(typed));
+  if (UIDialogInput::input.empty()) return UITip::ShowTip(3558);
+  const std::string name = GameUtil::TypedName(UIDialogInput::input);
+  if (name.empty()) return;
+  role->SetCustomName(name);
   UITip::ShowTip(3559);
 }
 
