@@ -4,7 +4,7 @@
 
 namespace {
 struct State {
-  double now = 0, unscaled = 0, wallStart = 0;
+  double now = 0, unscaled = 0, wall = 0;
   float delta = 0, unscaledDelta = 0, fixedStep = 0.02f, scale = 1;
   int64_t frame = 0;
   bool simulated = false;
@@ -21,7 +21,7 @@ void Clock::SetScale(float scale) { state.scale = scale > 0 ? scale : 0; }
 int64_t Clock::Frame() { return state.frame; }
 
 double Clock::WallTime() {
-  if (state.simulated) return state.wallStart + state.unscaled;
+  if (state.simulated) return state.wall;
   return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
 }
 
@@ -30,12 +30,13 @@ void Clock::Advance(double seconds) {
   state.unscaledDelta = static_cast<float>(seconds);
   state.delta = state.unscaledDelta * state.scale;
   state.unscaled += seconds;
+  state.wall += seconds;
   state.now += seconds * state.scale;
 }
 
 void Clock::Simulate(bool on, double startWallTime) {
   state.simulated = on;
-  state.wallStart = startWallTime - state.unscaled;
+  state.wall = startWallTime;
 }
 
 void Clock::Reset() {
