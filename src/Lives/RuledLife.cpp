@@ -12,6 +12,7 @@
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceAction.h"
 #include "Game/Entity/Place/PlaceMember.h"
+#include "Game/Entity/Place/PlacePosConfig.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Role/RolePass.h"
 #include "Game/Entity/Skill/SkillAtk.h"
@@ -34,6 +35,8 @@
 #include "Game/System/Role/RoleSystem.h"
 #include "Game/System/Shop/Purchase.h"
 #include "Game/System/Shop/ShopSystem.h"
+#include "Game/System/Task/Task.h"
+#include "Game/System/Task/TaskSystem.h"
 #include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 
@@ -69,7 +72,8 @@ RuledLife::Year RuledLife::Now() const {
             .health = me_->HpPercent(),
             .effort = static_cast<int>(100 * effortLeft_),
             .fights = fights_,
-            .won = won_};
+            .won = won_,
+            .fame = me_->Fame()};
   for (auto& skill : me_->ThingsOf<Skill>())
     if (skill->Level() > year.skill) {
       year.skill = skill->Level();
@@ -81,9 +85,11 @@ RuledLife::Year RuledLife::Now() const {
   return year;
 }
 
-int RuledLife::Purse() const { return std::max(0, static_cast<int>(habits_.money * me_->Money())); }
+int RuledLife::Purse() const { return std::max(0, static_cast<int>(habits_.money * (me_->Money() - savings_))); }
 
 void RuledLife::LiveYear() {
+  TakeRewards();
+  PutBy();
   Mend();
   Fight();
   Mend();
@@ -98,8 +104,56 @@ void RuledLife::LiveYear() {
   OpenPassages();
   effortLeft_ = static_cast<double>(me_->GetMind()) / static_cast<double>(me_->DoublePower());
   ChooseYear();
-  EventLog::AnswerAll(
-      [this](const std::vector<std::string>& answers) { return dice_.Below(static_cast<int>(answers.size())); });
+  EventLog::AnswerAll([this](const std::vector<std::string>& answers) { return Answer(answers); });
+}
+
+// For what there was to do.
+void RuledLife::TakeRewards() {
+  auto& tasks = *TaskSystem::active;
+  for (int type : {0, 1})
+    for (auto& task : tasks.GetTasks(type))
+      if (task->IsOver() && !task->AllGot()) task->ClaimReward();
+}
+
+// Most of what a year has brought, once the first skills are paid for.
+void RuledLife::PutBy() {
+  constexpr int kFrom = 28;
+  constexpr double kShare = 0.75;
+  const int more = std::max(0, me_->Money() - std::exchange(before_, me_->Money()));
+  if (!habits_.saves || me_->Age() < kFrom) return;
+  savings_ = std::clamp(savings_ + static_cast<int>(kShare * more), 0, std::max(0, me_->Money()));
+}
+
+namespace {
+// What is answered to go into a fight, in whatever story.
+const Ids& WordsForFighting() {
+  static const Ids words = [] {
+    const auto isFight = [](const std::string& id) {
+      auto row = C::FindRow("event", id);
+      return row && row->Int("type") == 7 && row->Int("sub_type") == 0;
+    };
+    Ids found;
+    for (auto& question : C::Rows("event")) {
+      if (question->Int("type") != 4) continue;
+      for (const std::string& answer : Split(question->Text("param0"), ";")) {
+        const Ids parts = Split(answer, " ");  // its text, then what follows
+        if (std::any_of(parts.begin() + 1, parts.end(), isFight)) found.push_back(C::Text(Value(parts[0]).ToInt()));
+      }
+    }
+    return found;
+  }();
+  return words;
+}
+}  // namespace
+
+// Any; but who never fights says yes to a fight only where there is no other answer.
+int RuledLife::Answer(const std::vector<std::string>& answers) {
+  std::vector<int> open;
+  for (int i = 0; i < std::ssize(answers); ++i)
+    if (habits_.fights > 0 || std::ranges::find(WordsForFighting(), answers[i]) == WordsForFighting().end())
+      open.push_back(i);
+  if (open.empty()) return dice_.Below(static_cast<int>(answers.size()));
+  return open[dice_.Below(static_cast<int>(open.size()))];
 }
 
 // Medicine, the strongest that isn't too much, for half of what there is to spend.
@@ -197,10 +251,11 @@ void RuledLife::JoinAndRise() {
   if (!member) return;
   for (int post = member->PosIndex() + 1; post < place->posMax - 1; ++post) {
     const int code = place->PosCodeOfIndex(post);
+    if (habits_.saves && me_->Fame() - place->GetPos(code)->fame < PlaceSystem::WhatFoundingTakes().fame) break;
     if (place->CheckPromote(member.Get(), code) == Place::PromoteResult::OK) member->SeekPost(code);
   }
-  for (auto& row : C::Rows("place_task_time"))
-    if (member->CanTakeTask(row->Text("id"))) member->task = row->Text("id");
+  for (const std::string& duty : C::Words(place->Column("task_time")))
+    if (member->CanTakeTask(duty)) member->task = duty;
   if (member->CanDrawPay()) member->DrawPay();
 }
 
@@ -448,7 +503,7 @@ void RuledLife::ChooseYear() {
     std::string place, work;
     double worth;
   };
-  const bool inMoney = me_->Money() < 1.5 * MoneyNeeded();
+  const bool inMoney = habits_.saves || me_->Money() < 1.5 * MoneyNeeded();
   auto& places = *PlaceSystem::active;
   std::vector<Plan> plans;
   for (const std::string& place : Ids(places.PlaceIds()))
@@ -488,15 +543,14 @@ void BecomeAnHeir(Dice dice) {
   GameUtil::CurGame()->GameOver("age");
   MainLoop::Step(kFrame);
   GameUtil::CurGame()->RestartGame();
-  App::UI()->HideAll();
   Ref<Role> heir = GameUtil::Player().Get();
   for (auto& thing : {skill, armour})
     if (auto held = heir->FindThingByTid(thing)) heir->Wear(held.Get());
 }
 }  // namespace
 
-// No window stands open but the one that the life begins with. Nothing happens to whoever still reads how the game is
-// played.
+// No window stands open but the one that a life is lived in, since it asks the questions. Nothing happens to whoever
+// still reads how the game is played.
 LivedYears LiveByRule(Driver& driver, const Habits& habits, uint64_t seed, int years, bool asHeir) {
   constexpr int kKnowsTheGame = 2;
   Dice::Rules().Seed(seed);
@@ -508,6 +562,9 @@ LivedYears LiveByRule(Driver& driver, const Habits& habits, uint64_t seed, int y
   EventLog::SetDisabled(true);
   GameUtil::CurGame()->StartGame();
   if (asHeir) BecomeAnHeir(Dice(seed));
+  App::UI()->HideAll();
+  App::UI()->Show("UIGame");
+  MainLoop::Step(kFrame);
   RuledLife life(habits, seed);
   LivedYears lived;
   while (years-- && !life.Over()) {

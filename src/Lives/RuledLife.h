@@ -14,7 +14,7 @@ class RuledLife {
  public:
   struct Year {
     int age = 0, power = 0, money = 0, level = 0, star = 0, skill = 0, skillStar = 0, grade = 0, health = 0, effort = 0,
-        friends = 0, fights = 0, won = 0;
+        friends = 0, fights = 0, won = 0, fame = 0;
   };
 
   // In the life that has just begun.
@@ -24,6 +24,9 @@ class RuledLife {
   bool Over() const;
 
  private:
+  void TakeRewards();
+  void PutBy();
+  int Answer(const std::vector<std::string>& answers);
   bool Happens(double chance) { return dice_.Unit() < chance; }
   int Purse() const;  // what may be spent
 
@@ -66,8 +69,9 @@ class RuledLife {
   Ref<GameSmall> game_;
   Ref<Role> me_;
   int fights_ = 0, won_ = 0;
-  double effortLeft_ = 0;   // of a year
-  OrderedMap<int> beaten_;  // when
+  int savings_ = 0, before_ = 0;  // put by; what there was a year ago
+  double effortLeft_ = 0;         // of a year
+  OrderedMap<int> beaten_;        // when
 };
 
 using LivedYears = std::vector<RuledLife::Year>;

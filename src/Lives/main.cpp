@@ -1,7 +1,7 @@
 // Lives many lives by rule, and prints how strong people are at 20, 30, 40, 50 and 60 beside what the tables aim at.
 // For whoever turns the tables.
 //
-//   lives [COUNT] [--seed N] [--player careless|ordinary|careful] [--years N] [--heir] [--each]
+//   lives [COUNT] [--seed N] [--player careless|ordinary|careful|peaceful|bully|settler] [--years N] [--heir] [--each]
 //
 // Each life has a process of its own, made from one that has read the tables: the same seed gives the same table,
 // however many run at once.
@@ -21,6 +21,7 @@
 #include "Engine/Platform/Preferences.h"
 #include "Framework/App/App.h"
 #include "Framework/System/Sound/SoundSystem.h"
+#include "Game/System/Place/PlaceSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "Lives/RuledLife.h"
 
@@ -119,10 +120,33 @@ std::string Short(double n) {
   return text;
 }
 
+// What no single age shows: how long people stand still, and when they could have a place of their own.
+void PrintWhole(const std::vector<LivedYears>& lives) {
+  constexpr int kNever = 99, kLate = 45;
+  const auto cost = PlaceSystem::WhatFoundingTakes();
+  std::vector<int> longest, homes;
+  for (const LivedYears& life : lives) {
+    int best = 0, still = 0, most = 0, home = kNever;
+    for (auto& year : life) {
+      still = year.power > best ? 0 : still + 1;
+      best = std::max(best, year.power);
+      most = std::max(most, still);
+      if (home == kNever && year.money >= cost.money && year.fame >= cost.fame && year.star >= cost.star)
+        home = year.age;
+    }
+    longest.push_back(most);
+    homes.push_back(home);
+  }
+  const auto early = std::ranges::count_if(homes, [](int age) { return age <= kLate; });
+  printf("  years in a row without a new best power: %d, in every tenth life %d\n", At(longest, 0.5), At(longest, 0.9));
+  printf("  could found a place by %d: %d of 100; half of them by %d\n", kLate,
+         static_cast<int>(100 * early / std::max<std::ptrdiff_t>(1, std::ssize(homes))), At(homes, 0.5));
+}
+
 void Print(const Habits& habits, const std::vector<LivedYears>& lives) {
   printf(
       "%s\n  age    aim  power (5 to 95 of 100)  of aim  money  level*star  skill*star  grade  health  friends  fights "
-      " won\n",
+      " won  fame\n",
       std::string(habits.name).c_str());
   for (size_t i = 0; i < kAges.size(); ++i) {
     std::vector<RuledLife::Year> there;
@@ -136,13 +160,14 @@ void Print(const Habits& habits, const std::vector<LivedYears>& lives) {
     };
     using Year = RuledLife::Year;
     const int power = median(&Year::power);
-    printf("  %3d %6s %6s (%s to %s)%*s%5.2f %6s %6d*%-4d %6d*%-4d %5d %6d%% %7d %7d %5d\n", kAges[i],
+    printf("  %3d %6s %6s (%s to %s)%*s%5.2f %6s %6d*%-4d %6d*%-4d %5d %6d%% %7d %7d %5d %5d\n", kAges[i],
            Short(habits.aims[i]).c_str(), Short(power).c_str(), Short(median(&Year::power, 0.05)).c_str(),
            Short(median(&Year::power, 0.95)).c_str(), 8, "", power / habits.aims[i],
            Short(median(&Year::money)).c_str(), median(&Year::level), median(&Year::star), median(&Year::skill),
            median(&Year::skillStar), median(&Year::grade), median(&Year::health), median(&Year::friends),
-           median(&Year::fights), median(&Year::won));
+           median(&Year::fights), median(&Year::won), median(&Year::fame));
   }
+  PrintWhole(lives);
   fflush(stdout);
 }
 
@@ -150,9 +175,9 @@ void PrintEach(const LivedYears& life) {
   for (auto& year : life)
     printf(
         "%d: power %d, money %d, level %d*%d, skill %d*%d of grade %d, health %d%%, effort left %d%%, friends %d, "
-        "fights %d, won %d\n",
+        "fights %d, won %d, fame %d\n",
         year.age, year.power, year.money, year.level, year.star, year.skill, year.skillStar, year.grade, year.health,
-        year.effort, year.friends, year.fights, year.won);
+        year.effort, year.friends, year.fights, year.won, year.fame);
 }
 
 bool Read(int argc, char** argv, Options& options) {
@@ -180,7 +205,8 @@ bool Read(int argc, char** argv, Options& options) {
 int main(int argc, char** argv) {
   Options options;
   if (!Read(argc, argv, options)) {
-    std::cerr << "lives [COUNT] [--seed N] [--player careless|ordinary|careful] [--years N] [--heir] [--each]\n";
+    std::cerr << "lives [COUNT] [--seed N] [--player careless|ordinary|careful|peaceful|bully|settler] [--years N] "
+                 "[--heir] [--each]\n";
     return 2;
   }
   Log::Quiet(true);
