@@ -142,6 +142,8 @@ TEST(RelationWindows, SomethingIsThrownAtAFoe) {
   player.SetAge(20);
   player.AddThing("2101", 5);
   const std::string who = "100020";
+  Role& foe = *RoleSystem::active->GetRole(who);
+  foe.AddProp("evd", -foe.Evd());  // what meets is used up
   Ref<RoleFeel> feeling = RelationSystem::active->GetRelation(who, true)->GetFeel(GameUtil::PlayerId, true);
   auto offered = [&] {
     GameUtil::ShowWindow("UIDialogAppoint", who);
