@@ -160,27 +160,45 @@ TEST(Inherit, AStrangerTakesAnotherRoad) {
   EXPECT_NE(EventLog::Text().find(before), std::string::npos) << "somebody tells them who went before";
 }
 
-TEST(Inherit, TheNewsOfTheLastLifeIsNoNews) {
+TEST(Inherit, TheNewsOfTheLastTwoLivesIsNoNews) {
   Driver driver;
   BeginLifeAtHome(driver);
   GoOn(driver);
-  const auto live = [] {
+  std::vector<Ids> lives;
+  for (int life = 0; life < 3; ++life) {
     for (int year = 0; year < 12; ++year) {
       Game().NextRound(Game().PlaceId());
       EventLog::AnswerAll([](auto&) { return 0; });
     }
-    return GameEventSystem::active->NewsTold();
-  };
-  const Ids first = live();
-  Game().GameOver("age");
-  driver.Step(1);
-  GoOn(driver);
-  driver.Tap("btnReplay");
-  driver.Step(2);
-  const Ids second = live();
-  EXPECT_GT(second.size(), 11u);
-  const auto again = std::ranges::count_if(second, [&](auto& line) { return Contains(first, line); });
-  EXPECT_LE(again, 2);
+    const Ids told = GameEventSystem::active->NewsTold();
+    EXPECT_GT(told.size(), 11u);
+    for (auto& before : lives)
+      EXPECT_LE(std::ranges::count_if(told, [&](auto& line) { return Contains(before, line); }), 2);
+    lives.push_back(told);
+    AddHeir();
+    Game().GameOver("age");
+    driver.Step(1);
+    GoOn(driver);
+    driver.Tap("btnReplay");
+    driver.Step(2);
+  }
+}
+
+TEST(Inherit, EveryGenerationHearsOfItsParent) {
+  Driver driver;
+  BeginLife(driver);
+  auto story = GameEventSystem::active;
+  story->SetVar("heir", 1);
+  for (int road : {1, 2, 3}) {
+    story->SetVar("road", road);
+    const auto rows = C::Rows("event");
+    EXPECT_GT(std::ranges::count_if(rows,
+                                    [&](auto& row) {
+                                      return row->Text("cond").starts_with("v.heir") &&
+                                             story->CreateEvent(row->Text("id"))->CheckConditions();
+                                    }),
+              9);
+  }
 }
 
 TEST(Inherit, WhatIsBoughtIsKeptTogetherWithItsPrice) {

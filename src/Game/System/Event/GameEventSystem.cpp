@@ -222,16 +222,22 @@ void GameEventSystem::DrawRoundEvents(const std::vector<Ref<GameEvent>>& events)
   std::stable_sort(roundEvents.begin(), roundEvents.end(), [](auto& a, auto& b) { return a->weight > b->weight; });
 }
 
-// What has not happened yet in this life comes first.
-int GameEventSystem::CalcWeight(GameEvent* event) {
-  const int base = std::max(1, 8 >> std::min(GetEventTimes(event->tid), 3));
-  return base * Truncate(std::ceil(event->ChanceAt(GameUtil::CurGame()->PlaceId())));
+// How many lives ago the family was told this line; 0 if never.
+int GameEventSystem::LivesSinceTold(GameEvent* event) {
+  auto line = InheritSystem::active.Get();
+  return line && event->Chance < 100 && event->IsLine() ? line->family.news.Get(event->tid) : 0;
 }
 
-// The life before this one was told it already. It comes again only where a year would be blank without it.
+// A line is news again after two lives. Before that it comes only where a year would be blank without it.
 bool GameEventSystem::IsOldNews(GameEvent* event) {
-  auto line = InheritSystem::active.Get();
-  return line && event->Chance < 100 && event->IsLine() && line->family.news.Has(event->tid);
+  const int lives = LivesSinceTold(event);
+  return lives == 1 || lives == 2;
+}
+
+// What has not happened yet comes first, in this life and then in those before it.
+int GameEventSystem::CalcWeight(GameEvent* event) {
+  const int times = GetEventTimes(event->tid) + (LivesSinceTold(event) > 0);
+  return std::max(1, 8 >> std::min(times, 3)) * Truncate(std::ceil(event->ChanceAt(GameUtil::CurGame()->PlaceId())));
 }
 
 // For each line that is left out another one comes sooner. After a long life that is more than half of what would come.
@@ -267,7 +273,7 @@ void GameEventSystem::RunOneOf(const std::vector<Ref<GameEvent>>& events, bool (
   for (const auto& event : events) {
     if (!(event.Get()->*kind)() || !CanRun(event.Get()) || !event->CheckConditions()) continue;
     fitting.push_back(event);
-    weights.push_back(IsOldNews(event.Get()) ? 1 : CalcWeight(event.Get()));
+    weights.push_back(IsOldNews(event.Get()) ? LivesSinceTold(event.Get()) : CalcWeight(event.Get()));
   }
   if (std::none_of(weights.begin(), weights.end(), [](int weight) { return weight > 0; })) return;
   auto event = fitting[static_cast<size_t>(Common::WeightedIndex(weights))];

@@ -71,6 +71,7 @@ class GameEventSystem : public GameSystem {
   int RunEvents(const std::vector<Ref<GameEvent>>& events, int mostLines);  // how many came true
   void RunOneOf(const std::vector<Ref<GameEvent>>& events, bool (GameEvent::*kind)());
   int CalcWeight(GameEvent* event);
+  static int LivesSinceTold(GameEvent* event);
   static bool IsOldNews(GameEvent* event);
   bool CanRun(GameEvent* event);
   void NoteYear();

@@ -35,6 +35,11 @@ void Family::Fields(Record& r) {
   r("courted", courted, {});
 }
 
+void Family::RememberNews(const Ids& told) {
+  for (auto [line, lives] : news.Each()) news[line] = lives + 1;
+  for (auto& line : told) news[line] = 1;
+}
+
 Family Family::Of(int slot) {
   Family family;
   std::string key = KeyOf(slot);

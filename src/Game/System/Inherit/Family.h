@@ -13,7 +13,7 @@ class Family {
 
   std::string last, home;  // who lived last, and where
   int road = 0;            // of the three that their story took
-  OrderedMap<int> news;    // what they were told, by row of "event"
+  OrderedMap<int> news;    // how many lives ago each line was told, by row of "event"
   OrderedMap<int> talk;    // how often which small talk was heard, by text
   // For the child.
   Ids parents, grandparents, courted;  // people of the country; the last were dear to its parent
@@ -33,6 +33,8 @@ class Family {
   static Ref<Role> BringBack(const Ref<JsonObject>& kept);
   std::string ChildName() const;
   std::string ChildIcon() const;
+
+  void RememberNews(const Ids& told);  // at the end of a life
 
   void Fields(Record& r);
 

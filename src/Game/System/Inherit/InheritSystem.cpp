@@ -71,8 +71,7 @@ void InheritSystem::_Over(const std::string& reason) {
   family.home = g->PlaceId();
   if (auto story = GameEventSystem::active.Get()) {
     family.road = static_cast<int>(story->GetVar("road"));
-    family.news.Clear();
-    for (auto& line : story->NewsTold()) family.news[line] = 1;
+    family.RememberNews(story->NewsTold());
   }
   if (auto people = RelationSystem::active.Get()) family.talk = people->TalkHeard();
   if (baby) LeaveTo(*baby);
