@@ -6,10 +6,10 @@ class CameraFollow : public Component {
  public:
   CameraFollow() : Component(kFrame) {}
 
-  static inline Weak<CameraFollow> active;  // the one that began last
+  static inline Weak<CameraFollow> active;  // the one that was made last: whoever begins with it finds it
   Weak<SceneObject> target;                 // none, or gone: it stays where it is
 
  protected:
-  void Begun() override { active = this; }
+  void Created() override { active = this; }
   void Frame() override;
 };
