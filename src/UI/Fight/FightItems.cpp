@@ -6,6 +6,7 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Battle/BattleInfo.h"
+#include "Game/System/Battle/BattleSystem.h"
 #include "Game/System/Fight/FightAppoint.h"
 #include "Game/System/Fight/FightSystem.h"
 #include "Game/System/Role/RoleSystem.h"
@@ -70,7 +71,7 @@ void UIFightItem::OnInit() {
 }
 
 void UIFightItem::Fight() {
-  GameUtil::CurGame()->SaveCurrent();  // who leaves in the middle of it is back here
+  BattleSystem::SaveFirst();
   GameUtil::Player()->FightAppointment(Appoint().Get(), {this, &UIFightItem::ShowState}, BattleType::Die, kWon, kLost,
                                        kToTheDeath);
 }
@@ -82,7 +83,7 @@ bool UIFightSingleItem::Fought() const { return FightSystem::active->HasFighted(
 std::string UIFightSingleItem::Line() const { return C::Format(kMoney, {GameUtil::BigNumText(Opponent()->Money())}); }
 
 void UIFightSingleItem::Fight() {
-  GameUtil::CurGame()->SaveCurrent();
+  BattleSystem::SaveFirst();
   GameUtil::Player()->Fight(Opponent().Get(), {this, &UIFightSingleItem::ShowState}, Type(), kWon, kLost, Title());
 }
 

@@ -184,6 +184,7 @@ void Place::FightPlace(const std::string& placeId, bool quiet) {
   if (auto player = GameUtil::Player(); player && player->ClassId() == tid) {
     const std::string enemy = other->PlaceRoleId();
     if (fights->HasFightedRole(enemy)) return UITip::ShowTip(3786);
+    if (!quiet) BattleSystem::SaveFirst();
     fights->SetHasFightedRole(enemy, true);
   }
   auto battle =

@@ -29,6 +29,10 @@ bool BattleSystem::CanBeWatched() {
   return App::Started() && App::UI()->HasWindow(kWindow) && App::Data() && App::Data()->ShowBattle();
 }
 
+void BattleSystem::SaveFirst() {
+  if (auto game = GameUtil::CurGame(); game && CanBeWatched()) game->SaveCurrent();
+}
+
 int BattleSystem::StartBattle(GameCallback callback, Ref<BattleInfo> battle) {
   Asked asked{std::move(callback), std::move(battle)};
   const bool later = asked.callback && (curBattle || CanBeWatched());

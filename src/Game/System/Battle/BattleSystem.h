@@ -49,6 +49,8 @@ class BattleSystem : public GameSystem {
   static void SetDuringBattle(bool value);  // nobody writes into the event log meanwhile
   int CurBattlePlayerGroup();
   const Groups& CurGroups() { return groups; }
+  // For whoever begins one for the player, before anything is taken for it: who leaves in the middle is back here.
+  static void SaveFirst();
   // A battle is watched or waits for that. Nothing is saved then: a story would never hear how its fight ended.
   bool Watching() { return watched || !waiting.empty(); }
 

@@ -250,7 +250,7 @@ void FightSystem::UseLevel(const std::string& id, int fights) {
   }
   if (Column(id, "role").empty()) return GoOnWalking(id, price);
   if (fights < 2) {
-    g->SaveCurrent();  // who leaves in the middle of it is back here
+    BattleSystem::SaveFirst();
     return FightLevel(id, nullptr, false, price);
   }
   const int most = std::min(fights, MostLevelFights(id));
