@@ -8,6 +8,7 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Fight/FightSystem.h"
+#include "Game/System/Map/MapSystem.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "UI/Common/IconCtrl.h"
 #include "UI/Fight/PowerText.h"
@@ -18,7 +19,7 @@ MEMBERS(UIFightLevelItem, ListCtrlItem, icon, name, desc, num, btn, btnText)
 
 namespace {
 constexpr int kHowMany = 3816, kAtMost = 3817, kGoOn = 3054;
-constexpr int kReadiness = 24559, kFightMany = 24571, kSweepMany = 24572;
+constexpr int kReadiness = 24559, kFightMany = 24571;
 constexpr int kFight = 24006, kSweep = 24007, kTimes = 24009, kOnce = 24010, kGoIn = 24011;
 }  // namespace
 
@@ -40,9 +41,9 @@ void UIFightLevelItem::OnInit() {
     icon->SetSprite(opponent->IconSprite());
     desc->SetTextRaw(opponent->DisplayName() + "  " + PowerText::Of(*opponent));
   } else {
-    auto floor = C::FindRow("map", FightSystem::active->LevelFloor(Level()));
-    icon->SetSprite(ConfigRowUtil::GetIconSprite(floor));
-    desc->SetTextRaw(ConfigRowUtil::GetName(floor));
+    const std::string floor = FightSystem::active->LevelFloor(Level());
+    icon->SetSprite(ConfigRowUtil::GetIconSprite(C::FindRow("map", floor)));
+    desc->SetTextRaw(MapSystem::active->FloorName(floor));
   }
   ShowState();
 }
@@ -82,11 +83,9 @@ void UIFightLevelItem::Go() {
   dialog->Desc(desc->t().text());
   dialog->textMoney->SetTextFormatId(kAtMost, {most});
   const int64_t price = FightSystem::active->GetLevelPrice(level);
-  const bool won = FightSystem::active->IsLevelWin(level);
-  dialog->SetTerms(won ? kSweepMany : kFightMany, [price, won](int times) {
+  dialog->SetTerms(kFightMany, [price](int times) {
     Role& me = *GameUtil::Player();
-    UICountDialog::Terms terms{.step = {.effort = price * times}};
-    if (!won) terms.brings = C::Format(kReadiness, {GameUtil::BigNumText(me.Power()), me.SpPercent()});
-    return terms;
+    return UICountDialog::Terms{.step = {.effort = price * times},
+                                .brings = C::Format(kReadiness, {GameUtil::BigNumText(me.Power()), me.SpPercent()})};
   });
 }

@@ -3,7 +3,6 @@
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
-#include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
@@ -177,7 +176,7 @@ void FightSystem::EnterFloor(const std::string& id, const std::string& floor, bo
   };
   const std::string other = MapSystem::active->CurrentMapId();
   if (force || other.empty() || other == floor) return enter();
-  UIDialog::Ask(C::Format(4000, {ConfigRowUtil::GetName(C::FindRow("map", other))}), {this, enter});
+  UIDialog::Ask(C::Format(4000, {MapSystem::active->FloorName(other)}), {this, enter});
 }
 
 // The wood keeps the floor on which one left it.
@@ -192,7 +191,7 @@ void FightSystem::GoOnWalking(const std::string& id, int64_t price) {
   const std::string floor = LevelFloor(id);
   auto enter = [this, id, floor, price] { EnterFloor(id, floor, false, price); };
   auto left = MapSystem::active->BackMap();
-  const int path = ClassExtention::ToInt(floor) + MapSystem::active->Loop * MapSystem::pracMax;
+  const int path = MapSystem::active->PathNumber(floor);
   if (!left || left->Text("id") != floor || path % 2 == 0) return enter();
   UIDialog::Ask({.text = C::Format(4482, {path, path}), .yes = C::Text(3054), .no = C::Text(4240)}, {this, enter},
                 {this, [enter] {

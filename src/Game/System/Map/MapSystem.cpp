@@ -6,6 +6,7 @@
 #include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/Meetings.h"
@@ -90,8 +91,8 @@ void MapSystem::Fill(const Ref<Map>& map, const std::string& id, int attempts) {
 }
 
 void MapSystem::RecordPractise(const std::string& id) {
-  const int floor = ClassExtention::ToInt(id), reached = floor + Loop * pracMax;
-  if (floor > pracMax || reached <= practise) return;
+  const int reached = PathNumber(id);
+  if (reached <= practise) return;
   practise = reached;
   Common::Emit(Event::MapPrac, {practise});
 }
@@ -115,6 +116,18 @@ void MapSystem::OnFightResult(int winner, Role* role) {
 }
 
 std::string MapSystem::CurrentMapId() { return currentMap ? currentMap->id : ""; }
+
+int MapSystem::PathNumber(const std::string& floor) {
+  for (int path = 1; path <= pracMax; ++path)
+    if (floor == std::to_string(path)) return path + Loop * pracMax;
+  return 0;
+}
+
+std::string MapSystem::FloorName(const std::string& floor) {
+  const int path = PathNumber(floor);
+  return path > pracMax ? C::Format(4483, {path}) : ConfigRowUtil::GetName(C::FindRow("map", floor));
+}
+
 bool MapSystem::MapShowing() { return currentMap && currentMap->visible; }
 
 // --- For later

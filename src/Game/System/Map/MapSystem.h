@@ -22,6 +22,9 @@ class MapSystem : public GameSystem {
   void OnFightResult(int winner, Role* role);
   Found<Map> CurrentMap() { return currentMap.Get(); }
   std::string CurrentMapId();
+  // Which path of the wood a floor is, counted over all rounds; 0 for any other.
+  int PathNumber(const std::string& floor);
+  std::string FloorName(const std::string& floor);  // from the second round on by that number
   bool MapShowing();
 
   // A floor that was left, as it is saved.
