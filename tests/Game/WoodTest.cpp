@@ -7,6 +7,7 @@
 #include "AssetFolders.h"
 #include "Engine/Platform/Assets.h"
 #include "Engine/UI/Text.h"
+#include "Engine/World/CameraFollow.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Crypto/CryptoUtility.h"
 #include "Framework/System/Config/ConfigSystem.h"
@@ -123,6 +124,34 @@ TEST_F(WoodTest, AWalkPaysForItsStepsAndMeetsWhatLiesInItsWay) {
   EXPECT_EQ(Me().TeamMind(), 0);
 }
 
+TEST_F(WoodTest, AFightSaysWhatItTakesAndLeadsBackToThePath) {
+  Enter(Drawn(kClearing, {{kLost, {2, 1}}}));
+  const std::string name = Floor().ObjectAt(2, 1)->ShownName();
+  Ref<Role> strong = RoleSystem::active->GetRole(Floor().ObjectAt(2, 1)->Uid());
+  strong->AddPowerPoints(9000000, PropSource::Thing, 0);
+  const int64_t price = strong->Power();
+  const std::string named = GameUtil::BigNumText(price);
+  auto fight = [&](int64_t effort) {
+    Me().SetMind(effort);
+    driver.Tap(name);
+    driver.Expect(C::Format(24006, {named}));
+    driver.Tap("UIDialogAppoint/btnPositive");
+  };
+  fight(price);
+  driver.Expect(C::Format(29041, {named, named}));
+  driver.Tap("btnNegative");
+  EXPECT_EQ(Me().TeamMind(), price);
+
+  fight(price + 1);
+  for (int i = 0; i < 20 && !Shows("UIBattle"); ++i) driver.Step(0.1);
+  EXPECT_EQ(Me().TeamMind(), 1);
+  driver.Tap("BtnSkip");
+  driver.Step(1);
+  ASSERT_TRUE(Shows("UIBattleEnd"));
+  EXPECT_TRUE(driver.Find("UIBattleEnd/BtnMend"));
+  EXPECT_FALSE(driver.Find("UIBattleEnd/BtnSkills"));  // they are at home
+}
+
 TEST_F(WoodTest, TheWayOnTakesAKeyAndLeadsToTheNextFloor) {
   Enter(Drawn(kClearing, {{kKeyHolder, {3, 1}}, {kLost, {5, 2}}}));
   EXPECT_EQ(Floor().EnemyCount(), 2);
@@ -233,16 +262,20 @@ TEST_F(WoodTest, NumbersAndBarsFollowTheFigures) {
   EXPECT_EQ(hud->GetHudLayer(7), hud->GetHudLayer(2));  // the next one in order
 }
 
-TEST(Wood, AStartLeadsBackToTheSameFloor) {
+TEST(Wood, WhoeverStopsInAFightStandsOnTheSameFloorBeforeIt) {
+  constexpr int kEffort = 5000;
   TestFolder data;
   std::vector<std::string> people;
-  auto look = [] {
+  Ref<MapObject> somebody;
+  auto look = [&] {
     std::vector<std::string> seen;
     Map& floor = *MapSystem::active->CurrentMap();
     for (int y = 0; y < floor.GetSize().y; ++y)
       for (int x = 0; x < floor.GetSize().x; ++x)
-        if (auto figure = floor.ObjectAt(x, y))
+        if (auto figure = floor.ObjectAt(x, y)) {
           seen.push_back(std::to_string(x) + "," + std::to_string(y) + " " + figure->ShownName());
+          if (figure->Group() == 1) somebody = figure;
+        }
     return seen;
   };
   {
@@ -252,7 +285,12 @@ TEST(Wood, AStartLeadsBackToTheSameFloor) {
     MapSystem::active->ShowMap("3", false);
     driver.Step(0.5);
     people = look();
-    GameUtil::CurGame()->SaveCurrent();
+    GameUtil::Player()->SetMind(kEffort);
+    MapSystem::active->CurrentMap()->Fight(somebody.Get());
+    EXPECT_LT(GameUtil::Player()->TeamMind(), kEffort);
+    driver.Step(1);
+    ASSERT_TRUE(App::UI()->IsShowing("UIBattle"));
+    somebody = nullptr;
   }
   Driver driver({.data = data.path});
   driver.Tap("start");
@@ -262,6 +300,8 @@ TEST(Wood, AStartLeadsBackToTheSameFloor) {
   EXPECT_FALSE(App::UI()->IsShowing("UIGame"));
   EXPECT_EQ(look(), people);
   EXPECT_GT(people.size(), 5u);
+  EXPECT_EQ(GameUtil::Player()->TeamMind(), kEffort);
+  EXPECT_EQ(CameraFollow::active->target, MapSystem::active->CurrentMap()->player->Owner());
 }
 
 TEST_F(WoodTest, AFloorOfARecordIsTheSameAgain) {

@@ -98,10 +98,11 @@ bool ShowMoment(const std::string& seal, const std::string& sentence, const std:
 void AskName(BaseObject* named, const std::string& question);
 // A question of the story, not yet filled with its title. The answer's number is EventLog::CurrentChoice then.
 Found<UIDialog> AskChoice(const std::vector<std::string>& answers, GameCallback then);
-void ConfirmStayRound();
+void ConfirmStayRound(const std::string& why);  // in the wood: what is lacking, and whether the year is to end
 // The year at this place, after a question when it may be the last.
 void SpendYear(const std::string& placeId);
-void MeetOnTheWay(const Ref<Role>& who, GameCallback fight);  // somebody's window, which asks for a fight
+// Somebody's window, which asks for a fight and says what effort it takes.
+void MeetOnTheWay(const Ref<Role>& who, int64_t price, GameCallback fight);
 void AskRoleStar();
 
 // Tips and lines.

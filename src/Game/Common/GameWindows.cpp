@@ -111,11 +111,9 @@ std::string YearWarning() {
 }
 }  // namespace
 
-void ConfirmStayRound() {
-  GameSmall* game = CurGame();
-  const std::string warning = YearWarning();
-  UIDialog::Ask({.text = warning.empty() ? C::Text(3545) : C::Format(4496, {warning}), .title = C::Text(3531)},
-                {game, [game] { game->NextRound(game->PlaceId()); }});
+void ConfirmStayRound(const std::string& why) {
+  UIDialog::Ask({.text = C::Format(3545, {why}), .title = C::Text(3531)},
+                {CurGame(), [] { SpendYear(CurGame()->PlaceId()); }});
 }
 
 void SpendYear(const std::string& placeId) {
@@ -125,7 +123,12 @@ void SpendYear(const std::string& placeId) {
   if (warning.empty()) return game->NextRound(placeId);
   UIDialog::Ask(C::Format(4496, {warning}), {game, [game, placeId] { game->NextRound(placeId); }});
 }
-void MeetOnTheWay(const Ref<Role>& who, GameCallback fight) { UIDialogAppoint::ShowAppointed(who, std::move(fight)); }
+
+void MeetOnTheWay(const Ref<Role>& who, int64_t price, GameCallback fight) {
+  constexpr int kFight = 24006;
+  auto dialog = UIDialogAppoint::ShowAppointed(who, fight);
+  if (dialog && price > 0) dialog->SetPositiveButton(C::Format(kFight, {BigNumText(price)}), fight);
+}
 
 void AskRoleStar() {
   UIDialog::Ask({.text = C::Text(3920), .yes = C::Text(3604)}, {nullptr, [] { ShowWindow("UIRoleStar"); }});

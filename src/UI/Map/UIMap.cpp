@@ -14,7 +14,6 @@
 #include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
-#include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
@@ -112,12 +111,7 @@ void UIMap::NameStairs() {
 
 // --- What it shows
 
-void UIMap::ShowTitle() {
-  const int loop = MapSystem::active->Loop, floor = ClassExtention::ToInt(map->id);
-  const bool counted = loop > 0 && floor > 0 && floor <= MapSystem::pracMax;
-  textTitle->SetTextRaw(counted ? C::Format(4483, {floor + loop * MapSystem::pracMax})
-                                : ConfigRowUtil::GetName(map->config));
-}
+void UIMap::ShowTitle() { textTitle->SetTextRaw(MapSystem::active->FloorName(map->id)); }
 
 void UIMap::ShowEnemies() { textMonster->SetTextFormat({map->EnemyCount()}); }
 
@@ -218,7 +212,7 @@ bool UIMap::Step(MapCell to, GameCallback then) {
   // Nothing happens there to somebody who cannot get there.
   const auto type = map->GetCellType(to.x, to.y);
   if (type != Map::CellType::Role && type != Map::CellType::Block) {
-    if (Player()->TeamMind() < mindCost) return GameUtil::ConfirmStayRound(), false;
+    if (Player()->TeamMind() < mindCost) return GameUtil::ConfirmStayRound(C::Text(29040)), false;
     if (Player()->Sp() < spCost) return UITip::ShowTip(3540), false;
   }
   GameCallback happens;
@@ -316,5 +310,7 @@ void UIMap::CmdExit() {
     map->GoBack(way);
     Hide();
   };
-  UIDialog::Ask({.text = C::Format(3539, {way.mind, way.sp, warning}), .title = C::Text(3533)}, {this, back});
+  const std::string question =
+      way.mind + way.sp > 0 ? C::Format(3539, {way.mind, way.sp, warning}) : C::Format(29042, {warning});
+  UIDialog::Ask({.text = question, .title = C::Text(3533)}, {this, back});
 }

@@ -164,12 +164,12 @@ void UIDialogAppoint::ShowButtons() {
   show(btnPlay, grown && bonds & RoleFeel::Friend);
   show(btnMakeLove, bonds & RoleFeel::Lover && RelationSystem::MayLove(Mine, id));
   show(btnBuy, grown && !ownChild && ShopSystem::active->HasGoods(*role));
+  auto map = CurrentMap();
+  show(btnSkip, map && map->CanSkipRole(role.Get()));
   ShowPrices();
   const bool mayFight = role->MayFight() && Player()->MayFight();
   show(btnAttack, mayFight && bonds & RoleFeel::Hatred);
   togDrop->Owner()->SetActive(mayFight);
-  auto map = CurrentMap();
-  show(btnSkip, map && map->CanSkipRole(role.Get()));
   textFeel->Owner()->SetActive(somewhere);
   goInteract->SetActive(somewhere);
   goPoison->SetActive(HoldsPoison(*role));
@@ -206,6 +206,8 @@ void UIDialogAppoint::ShowPrices() {
   label(btnMakeLove,
         evening.money ? C::Format(22006, {GameUtil::BigNumText(evening.money), effort}) : C::Format(21063, {effort}),
         Player()->Money() >= evening.money && Player()->Mind() >= evening.mind);
+  const int64_t sneaking = Map::SkipPrice(*role);
+  label(btnSkip, C::Format(20635, {GameUtil::BigNumText(sneaking)}), Player()->TeamMind() >= sneaking);
 }
 
 void UIDialogAppoint::ShowTitle() {

@@ -73,10 +73,11 @@ class Map : public Object, public IMapStep {
   int StepMind();
   void Pay(int64_t mind, int sp);  // what steps cost, as far as there is so much stamina
   void MeetRole(MapObject* object);
-  void Fight(MapObject* object);
+  void Fight(MapObject* object);  // or, without the effort for it, the offer of a new year
   void OnFightResult(int winner, Role* role);
   bool CanSkipRole(Role* role);
-  void SkipRole(Role* role);  // sneaks past
+  static int64_t SkipPrice(Role& role);  // in effort
+  void SkipRole(Role* role);             // sneaks past
 
   // The way out.
   int KeyNeed();
@@ -110,8 +111,9 @@ class Map : public Object, public IMapStep {
   Weak<MapObject>* Standing(MapCell cell);  // none outside
   void EnterStairs(MapObject* mover);
   int KeysHeld();
-  void TellFinish(bool looped);
+  void TellFinish(const std::string& name, bool looped);
   int StepPrice(const Name& column);
+  static int64_t FightPrice(MapObject& object);  // in effort, of which something must be left over
   Found<Tilemap> Ground();
 
   Ref<Dungeon> dungeon;

@@ -6,7 +6,6 @@
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
-#include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
@@ -67,18 +66,19 @@ void Map::Pay(int64_t mind, int sp) {
 
 void Map::MeetRole(MapObject* object) {
   Ref<Role> role = object ? RoleSystem::active->GetRole(object->Uid()) : nullptr;
-  if (!role) return;
-  GameUtil::MeetOnTheWay(role, {object, [this, object, role] {
-                                  const int64_t mind = Player()->TeamMind(), power = role->Power();
-                                  if (object->d->Int("no_mind") == 1) return Fight(object);
-                                  if (mind <= power) return GameUtil::ConfirmStayRound();
-                                  Player()->SpendTeamMind(mind - power);
-                                  Fight(object);
-                                }});
+  if (role) GameUtil::MeetOnTheWay(role, FightPrice(*object), {object, [this, object] { Fight(object); }});
+}
+
+int64_t Map::FightPrice(MapObject& object) {
+  return object.d->Int("no_mind") == 1 ? 0 : RoleSystem::active->GetRole(object.Uid())->Power();
 }
 
 void Map::Fight(MapObject* object) {
-  const int64_t price = object->d->Int("no_mind") == 1 ? 0 : RoleSystem::active->GetRole(object->Uid())->Power();
+  const int64_t price = FightPrice(*object), mind = Player()->TeamMind();
+  if (price > 0 && mind <= price)
+    return GameUtil::ConfirmStayRound(C::Format(29041, {GameUtil::BigNumText(price), GameUtil::BigNumText(mind)}));
+  BattleSystem::SaveFirst();
+  Player()->SpendTeamMind(mind - price);
   Player()->Fight(object->Uid(),
                   {nullptr,
                    [price](Args& result) {
@@ -118,10 +118,12 @@ bool Map::CanSkipRole(Role* role) {
   return type != CellType::Block && type != CellType::Role;
 }
 
+int64_t Map::SkipPrice(Role& role) { return std::max(2, role.Power() / 2); }
+
 void Map::SkipRole(Role* role) {
   auto object = role && player ? FindObjectByUid(role->id) : nullptr;
   if (!object || player->Moving()) return;
-  const int64_t cost = std::max(2, role->Power() / 2), mind = Player()->TeamMind();
+  const int64_t cost = SkipPrice(*role), mind = Player()->TeamMind();
   const Args args{GameUtil::BigNumText(cost), role->DisplayName()};
   if (mind < cost) return UITip::ShowTip(C::Format(4366, args));
   Player()->SpendTeamMind(mind - cost);
@@ -193,7 +195,7 @@ void Map::Finish() {
   SDKSystem::Stat(StatKind::FinishLevel, {"map_practise" + id});
   system.OverMap(this);
 
-  const std::string next = config->Text("next"), again = config->Text("loop");
+  const std::string name = system.FloorName(id), next = config->Text("next"), again = config->Text("loop");
   const bool looped = next == "0" && C::IsSet(again);
   if (next != "0") {
     system.ShowMap(next, false);
@@ -211,11 +213,11 @@ void Map::Finish() {
     }
     system.ShowMap(again, false);
   }
-  TellFinish(looped);
+  TellFinish(name, looped);
 }
 
 // What one comes out with.
-void Map::TellFinish(bool looped) {
+void Map::TellFinish(const std::string& name, bool looped) {
   DropSystem::Things loot;
   std::string found;
   if (const std::string drop = config->Text("drop_id"); C::IsSet(drop)) {
@@ -225,7 +227,7 @@ void Map::TellFinish(bool looped) {
     if (!names.empty()) found = C::Format(4085, {C::List(names)});
   }
   OnOnePage("the end of a floor", [&] {
-    EventLog::Good(C::Format(3538, {ConfigRowUtil::GetName(config), found}), C::Text(3531));
+    EventLog::Good(C::Format(3538, {name, found}), C::Text(3531));
     for (auto& thing : loot) Player()->AddThing(thing->tid, thing->count);
     if (looped) EventLog::Good(C::Format(4484, {MapSystem::active->Loop}), C::Text(4132));
   });
