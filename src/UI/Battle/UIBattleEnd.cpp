@@ -13,6 +13,8 @@
 #include "Game/Entity/ThingFactory.h"
 #include "Game/System/Battle/BattleEnd.h"
 #include "Game/System/Battle/BattleGroup.h"
+#include "Game/System/Battle/BattleInfo.h"
+#include "Game/System/Map/MapSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "GameFramework/Small/GameSmall.h"
@@ -38,7 +40,7 @@ void UIBattleEnd::OnShow() {
   ShowSide(*own, *end->player, lost);
   ShowSide(*others, *end->opponent, won);
   BtnMend->SetActive(!won && end->player->HpPercent() < 100);
-  BtnSkills->SetActive(!won);
+  BtnSkills->SetActive(!won && !MapSystem::active->MapShowing());  // in the wood there is no way home but the path
 }
 
 // However it was closed.
@@ -74,23 +76,22 @@ void UIBattleEnd::ShowGains(const BattleEnd& end) {
     group->SetAlpha(0);
     Tween(group).Wait(0.08 * list->ItemCount()).Fade(1, 0.15);
   };
-  for (auto& thing : end.loot)
-    if (thing->count > 0)
-      add(thing->tid,
-          thing->tid == Counter::Money ? "+" + std::to_string(thing->count) : "× " + std::to_string(thing->count),
-          "good");
-  if (end.paid > 0) add(Counter::Money, "-" + std::to_string(end.paid), "bad");
+  for (auto& [tid, count] : end.battle->loot)
+    add(tid, (tid == Counter::Money ? "+" : "× ") + std::to_string(count), "good");
+  const int64_t paid = end.battle->paid;
+  if (paid > 0) add(Counter::Money, "-" + std::to_string(paid), "bad");
   gains->SetActive(list->ItemCount() > 0);
   const bool won = end.outcome == BattleEnd::Outcome::Won;
   textGains->SetText(won ? 24506 : 24507);
-  textCost->Owner()->SetActive(won || end.paid == 0);  // one heading for both
+  textCost->Owner()->SetActive(won || paid == 0);  // one heading for both
   if (auto sounds = App::Sound(); sounds && list->ItemCount() > 0) sounds->PlayEffect(5);
 }
 
 void UIBattleEnd::ShowHealth(const BattleEnd& end) {
   Role& player = *end.player;
-  textHealth->SetTextRaw(end.health > 0 ? "+" + std::to_string(end.health) : std::to_string(end.health));
-  textHealth->t().SetColor(Color::Named(end.health < 0 ? "bad" : "quiet"));
+  const int64_t change = end.battle->playerHp;
+  textHealth->SetTextRaw((change > 0 ? "+" : "") + std::to_string(change));
+  textHealth->t().SetColor(Color::Named(change < 0 ? "bad" : "quiet"));
   textLeft->SetTextFormat({GameUtil::BigNumText(player.Hp()), GameUtil::BigNumText(player.HpMax())});
   const auto whole = static_cast<float>(std::max(1, player.HpMax()));
   hp->SetFillAmount(static_cast<float>(player.Hp()) / whole);

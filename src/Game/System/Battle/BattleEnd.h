@@ -4,8 +4,8 @@
 #include "Engine/Core/Callback.h"
 #include "Game/Entity/BaseObject.h"
 
+class BattleInfo;
 class Role;
-class Thing;
 
 class BattleEnd : public Object {
  public:
@@ -13,8 +13,7 @@ class BattleEnd : public Object {
 
   Outcome outcome = Outcome::Won;
   Ref<Role> player, opponent;
-  std::vector<Ref<Thing>> loot;
-  int64_t paid = 0, health = 0;  // money left behind; health gained or lost
+  Ref<BattleInfo> battle;  // what it brought and cost
   GameCallback closed;
 
   static inline Ref<BattleEnd> shown;  // by the window

@@ -38,13 +38,17 @@ class BattleInfo : public Object {
   Groups groups;             // none after loading
   BattleType type = BattleType::Default;
   int win = 2006, lose = 2008, title = 2007;
-  int winGroup = -2;             // -1 when nobody is left standing
-  int playerGroup = 0;           // -1 when the player does not fight
-  float enemyPower = 0;          // what the others are made to have for it, as a share of the player's; 0 for their own
-  int64_t playerHp = 0;          // what the battle cost or gave the player
-  std::string lostPlace;         // that the winner took apart
-  std::vector<Ref<Thing>> loot;  // that the player took home
-  int64_t paid = 0;              // money that the player left behind
+  int winGroup = -2;      // -1 when nobody is left standing
+  int playerGroup = 0;    // -1 when the player does not fight
+  float enemyPower = 0;   // what the others are made to have for it, as a share of the player's; 0 for their own
+  int64_t playerHp = 0;   // what the battle cost or gave the player
+  std::string lostPlace;  // that the winner took apart
+  struct Gain {
+    std::string tid;
+    int count;
+  };
+  std::vector<Gain> loot;  // that the player took home
+  int64_t paid = 0;        // money that the player left behind
   bool reset = false;
   OrderedMap<BattleRoleState> state;  // of the fighters before the battle
 
@@ -66,7 +70,7 @@ class BattleInfo : public Object {
   void TellFigures(const std::string& things);  // that changed hands, and what it cost
 
   void Settle(Role* self, Role* enemy);
-  void TellPlayer();  // on a page of its own, when it matters
+  void TellPlayer(Role& self, Role& enemy);  // on a page of its own, when it matters
   void SettleWin(Role* self, Role* enemy);
   void SettleLoss(Role* self, Role* enemy);
   Things CollectDrops(Role* receiver, int64_t& good);

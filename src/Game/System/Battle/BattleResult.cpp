@@ -53,7 +53,7 @@ int LosePeople(Place* place, float least, float most) {
 // What didn't change isn't told.
 std::string PeopleText(int lost) { return lost > 0 ? C::Format(24590, {lost}) : ""; }
 
-// `from` is who was beaten with it. True when the receiver took it.
+// Whoever was beaten with it may lose it by that.
 void HandOver(const Ref<Thing>& thing, Role* receiver) {
   Ref<Role> from = thing->owner;
   const std::string id = thing->tid;
@@ -73,8 +73,10 @@ void BattleInfo::ApplyResult() {
     RestoreRoleStates();
     if (auto sound = type == BattleType::ClassMember || !App::Started() ? nullptr : App::Sound()) sound->PlayEffect(5);
     Ref<Role> self = SelfLeader(), enemy = EnemyLeader();
-    if (self && enemy) Settle(self.Get(), enemy.Get());
-    if (self && enemy && (self->IsPlayer || enemy->IsPlayer)) TellPlayer();
+    if (self && enemy) {
+      TellPlayer(*self, *enemy);  // the chronicle goes on once all of this is settled
+      Settle(self.Get(), enemy.Get());
+    }
     if (playerGroup != -1) GameSmall::AddStat(playerGroup == winGroup ? "win" : "lose");
     const Ids leaders = LeaderIds();
     auto id = [&](size_t side) { return side < leaders.size() ? leaders[side] : ""; };
@@ -98,7 +100,8 @@ void BattleInfo::Settle(Role* self, Role* enemy) {
 }
 
 // The first win of a life, and every fight that was not won.
-void BattleInfo::TellPlayer() {
+void BattleInfo::TellPlayer(Role& self, Role& enemy) {
+  if (!self.IsPlayer && !enemy.IsPlayer) return;
   if (type == BattleType::NetPvp || type == BattleType::Class || playerGroup < 0) return;
   const bool won = winGroup == playerGroup;
   if (type == BattleType::Die && !won) return;  // the fight system tells whether one lives
@@ -106,11 +109,9 @@ void BattleInfo::TellPlayer() {
   if (won && game && game->GetStat("win") > 0) return;
   auto end = Make<BattleEnd>();
   end->outcome = won ? BattleEnd::Outcome::Won : winGroup < 0 ? BattleEnd::Outcome::Drawn : BattleEnd::Outcome::Lost;
-  end->player = Leader(0)->IsPlayer ? Leader(0).Get() : Leader(1).Get();
-  end->opponent = Leader(0)->IsPlayer ? Leader(1).Get() : Leader(0).Get();
-  end->loot = loot;
-  end->paid = paid;
-  end->health = playerHp;
+  end->player = self.IsPlayer ? &self : &enemy;
+  end->opponent = self.IsPlayer ? &enemy : &self;
+  end->battle = this;
   EventLog::Show([end](GameCallback closed) { end->Open(std::move(closed)); });
 }
 
@@ -172,7 +173,8 @@ void BattleInfo::SettleWin(Role* self, Role* enemy) {
   }
   TellLine("lime", C::Format(win, {loser, "", "", winner}), title);
   TellFigures(drops.empty() ? "" : C::Format(24533, {Listed(drops)}));
-  if (self->IsPlayer) loot = drops;
+  if (self->IsPlayer)
+    for (auto& thing : drops) loot.push_back({thing->tid, thing->count});
   Common::Emit(Event::BattleInfoDrop, {Make<JsonArray>(std::vector<Value>(drops.begin(), drops.end())), winner, loser});
   for (auto& thing : drops) HandOver(thing, receiver.Get());
   receiver->SetGood(ClampToInt(receiver->Good() - FameAtStake(good, receiver.Get())));
