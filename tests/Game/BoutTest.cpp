@@ -92,3 +92,16 @@ TEST_F(BoutTest, TheSeventhStepsIn) {
   for (int i = 0; i < 1000 && bout.At(1, 1).role() == nearest; ++i) bout.Pass(0.1f);
   EXPECT_EQ(bout.At(1, 1).role(), crowd[6].Get());
 }
+
+TEST_F(BoutTest, WhoeverSitsBesideTheBoardWaits) {
+  auto side = Side({Ann, Bo}, 0);
+  side->SetSeat(Bo, 6);
+  {
+    Bout bout(side, Side({Cai}, 1));
+    EXPECT_EQ(bout.At(0, 0).role(), roles->GetRole(Ann).Get());
+    for (int seat = 1; seat < Bout::kSeats; ++seat) EXPECT_FALSE(bout.At(0, seat).role()) << seat;
+  }
+  roles->GetRole(Ann)->SetSp(0);  // already beaten
+  Bout bout(side, Side({Cai}, 1));
+  EXPECT_EQ(bout.At(0, 0).role(), roles->GetRole(Bo).Get());
+}

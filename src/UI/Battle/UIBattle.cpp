@@ -10,6 +10,7 @@
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIDialog.h"
+#include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
@@ -30,8 +31,6 @@ constexpr int kSides = 2, kSeats = Bout::kSeats, kFastest = 3;
 constexpr float kTurn = 0.15f, kName = 0.8f, kFlight = 0.5f, kNumber = 0.3f, kFall = 0.3f, kPairOver = 1,
                 kResult = 1.5f;
 constexpr float kPace = 4;  // nobody wants to watch people wait
-
-std::string NameOf(BattleGroup& group) { return group.DisplayName() + (group.roles.size() > 1 ? C::Text(3502) : ""); }
 }  // namespace
 
 // --- Opening and closing
@@ -51,6 +50,7 @@ void UIBattle::OnShow() {
   }
   for (auto& item : items) item->Clear();
   begun = ended = false;
+  rounds = 0;
   pause = 0;
   goResult->SetActive(false);
   HideChoices();
@@ -107,14 +107,15 @@ void UIBattle::OnGroupFight(Ref<BattleGroup> a, Ref<BattleGroup> b, std::functio
   for (auto& item : items) item->Clear();
   bout = Make<Bout>(a, b, BattleSystem::active->record);
   groupDone = std::move(done);
-  textGroupInfo0->SetTextRaw(NameOf(bout->Group(0)));
-  textGroupInfo1->SetTextRaw(NameOf(bout->Group(1)));
+  textGroupInfo0->SetTextRaw(bout->Group(0).DisplayName());
+  textGroupInfo1->SetTextRaw(bout->Group(1).DisplayName());
   ShowRound();
   ShowRope(true);
 }
 
 void UIBattle::EndPair() {
   const auto done = std::exchange(groupDone, nullptr);
+  rounds += bout->Round();
   LeaveBout();
   if (done) done();
 }
@@ -132,7 +133,9 @@ void UIBattle::OnBattleEnd(int winner) {
                                   : End{"败", "seal-black", 3365, 15};
   const auto& groups = battles->CurGroups();
   const bool known = winner >= 0 && winner < std::ssize(groups);
-  textResult->SetTextFormatId(end.text, {known ? NameOf(*groups[static_cast<size_t>(winner)]) : ""});
+  const std::string name = known ? groups[static_cast<size_t>(winner)]->DisplayName() : "";
+  textResult->SetTextFormatId(end.text, {name});
+  if (known && rounds == 0) UITip::ShowTip(C::Format(4373, {name}));
   stamp->Get<Image>()->SetSprite(Make<SealSprite>(end.character, Color::Named(end.color)));
   goResult->SetActive(true);
   Tween::Kill(stamp);

@@ -1,5 +1,9 @@
 #include "Game/System/Battle/BattleGroup.h"
 
+#include <map>
+
+#include "Game/Common/C.h"
+#include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Battle/BattleSystem.h"
 
@@ -41,21 +45,25 @@ void BattleGroup::SeatUniqueRole(Role* role) {
 }
 
 std::vector<Fighter*> BattleGroup::Seated() {
-  std::vector<Fighter*> seated(BattleSystem::maxGroupRoleCount);
-  std::vector<Fighter*> others;
+  constexpr int kBoard = BattleSystem::maxGroupRoleCount;
+  std::vector<Fighter*> seated(kBoard), seatless;
+  std::map<int, Fighter*> waiting;  // beside the board
   for (Fighter& fighter : Fighters()) {
     const int seat = GetSeat(fighter.role->id);
-    if (seat >= 0 && seat < BattleSystem::maxGroupRoleCount && !seated[static_cast<size_t>(seat)])
+    if (seat >= kBoard && !waiting.contains(seat))
+      waiting[seat] = &fighter;
+    else if (seat >= 0 && seat < kBoard && !seated[static_cast<size_t>(seat)])
       seated[static_cast<size_t>(seat)] = &fighter;
     else
-      others.push_back(&fighter);
+      seatless.push_back(&fighter);
   }
   auto free = seated.begin();
-  for (Fighter* fighter : others) {
+  for (Fighter* fighter : seatless) {
     free = std::find(free, seated.end(), nullptr);
     if (free == seated.end()) free = seated.insert(seated.end(), nullptr);
     *free = fighter;
   }
+  for (auto& [seat, fighter] : waiting) seated.push_back(fighter);
   return seated;
 }
 
@@ -65,7 +73,12 @@ bool BattleGroup::IsOver() {
   return over || std::all_of(roles.begin(), roles.end(), [](auto& role) { return role->IsDown(); });
 }
 
-std::string BattleGroup::DisplayName() { return roles.empty() ? "" : roles[0]->DisplayName(); }
+std::string BattleGroup::DisplayName() {
+  if (roles.empty()) return "";
+  Role& first = *roles[0];
+  if (auto place = first.IsClass() ? first.ClassPlace() : nullptr) return place->DisplayName();
+  return first.DisplayName() + (roles.size() > 1 ? C::Text(3502) : "");
+}
 
 int64_t BattleGroup::Power() {
   int64_t sum = 0;

@@ -31,11 +31,12 @@ class BattleGroup : public Object {
   void SetSeat(const std::string& roleId, int seat);  // -1 clears it
   int GetSeat(const std::string& roleId) { return hasSeats ? seats.SeatOf(roleId) : -1; }
   void SeatUniqueRole(Role* role);
-  // The fighters by seat, every one on a seat of his own, also those whom the map forgets or knows twice.
+  // The fighters by seat, every one on a seat of his own, also those whom the map forgets or knows twice: they take
+  // what is free on the board. Behind it come those who wait.
   std::vector<Fighter*> Seated();
 
   bool IsOver();
-  std::string DisplayName();
+  std::string DisplayName();  // a place that goes to war, or who leads and whether others come along
   int64_t Power();
   int64_t AverageAsp();
   void Release();

@@ -24,17 +24,7 @@ Bout::Bout(Ref<BattleGroup> a, Ref<BattleGroup> b, Ref<BattleRecord> record, boo
   Common::On(SkillEffect::eTrigger, {this, &Bout::OnSkillEffectTrigger});
   Common::On(Event::RoleStateProp, {this, &Bout::OnStateProp});
   Common::On(Event::RoleStateDontAdd, {this, &Bout::OnStateDontAdd});
-  for (int side = 0; side < 2; ++side) {
-    const auto seated = Group(side).Seated();
-    for (int i = 0; i < static_cast<int>(seated.size()); ++i) {
-      Fighter* fighter = seated[static_cast<size_t>(i)];
-      if (fighter && fighter->role->IsDown()) fighter = nullptr;
-      if (i < kSeats)
-        seats[static_cast<size_t>(side * kSeats + i)] = {side, i, fighter};
-      else if (fighter)
-        reserve[static_cast<size_t>(side)].push_back(fighter);
-    }
-  }
+  for (int side = 0; side < 2; ++side) TakeSeats(side);
   // Only now: whether somebody opens with a special depends on who else is there.
   for (Seat& seat : seats)
     if (seat.fighter) Sit(seat, seat.fighter);
@@ -58,6 +48,33 @@ void Bout::Leave() {
 }
 
 // --- The board
+
+// Whoever comes to it already beaten leaves his seat to the next who waits.
+void Bout::TakeSeats(int side) {
+  const auto seated = Group(side).Seated();
+  auto& waiting = reserve[static_cast<size_t>(side)];
+  waiting.assign(seated.begin() + kSeats, seated.end());
+  bool anybody = false;
+  for (int i = 0; i < kSeats; ++i) {
+    Fighter* fighter = seated[static_cast<size_t>(i)];
+    if (fighter && fighter->role->IsDown()) fighter = NextWaiting(side);
+    seats[static_cast<size_t>(side * kSeats + i)] = {side, i, fighter};
+    anybody |= fighter != nullptr;
+  }
+  constexpr int kMiddle = 1;
+  if (!anybody) seats[static_cast<size_t>(side * kSeats + kMiddle)].fighter = NextWaiting(side);
+}
+
+// Who waited longest and can fight.
+Fighter* Bout::NextWaiting(int side) {
+  auto& waiting = reserve[static_cast<size_t>(side)];
+  while (!waiting.empty()) {
+    Fighter* next = waiting.front();
+    waiting.pop_front();
+    if (next && !next->role->IsDown()) return next;
+  }
+  return nullptr;
+}
 
 void Bout::Sit(Seat& seat, Fighter* fighter) {
   Role& role = *fighter->role;
@@ -159,18 +176,12 @@ void Bout::CallItADraw() {
   End(kDraw);
 }
 
-// Whoever waited longest takes the seat of who fell.
 void Bout::LookForFallen() {
   for (Seat& seat : seats) {
     if (!seat.fighter || !seat.role()->IsDown()) continue;
     Tell(Moment::Kind::Fall, nullptr, &seat);
     Free(seat);
-    auto& next = reserve[static_cast<size_t>(seat.side)];
-    while (!next.empty() && next.front()->role->IsDown()) next.pop_front();
-    if (next.empty()) continue;
-    Fighter* fighter = next.front();
-    next.pop_front();
-    Sit(seat, fighter);
+    if (Fighter* next = NextWaiting(seat.side)) Sit(seat, next);
   }
   if (over) return;
   for (int side = 0; side < 2; ++side)

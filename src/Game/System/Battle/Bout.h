@@ -97,6 +97,8 @@ class Bout : public Object {
 
  private:
   // Time and turns.
+  void TakeSeats(int side);
+  Fighter* NextWaiting(int side);
   void Sit(Seat& seat, Fighter* fighter);
   void Free(Seat& seat);
   void Tick(float seconds);
