@@ -159,6 +159,23 @@ TEST_F(FeudsTest, AFightWithADateMayEndTheLife) {
   EXPECT_LE(relations->GetFeel(foe->tid, Me), -1200);
 }
 
+// Whoever makes peace with the first hears of the second all the same.
+TEST_F(FeudsTest, APeaceIsNotTheLastWord) {
+  auto fights = Start<FightSystem>();
+  game->SetStat("win", 1);
+  Strengthen(*player);
+  for (const std::string row : {"20801", "20802", "20803"}) {
+    game->round = C::Table("fight", row)->Int("round_appoint");
+    fights->_UpdateRound();
+    const auto dated = player->GetFightAppointsExcept(FightAppoint::AnyRound);
+    ASSERT_EQ(dated.size(), 1u) << row;
+    Feeling(dated[0]->tid)->SetFeel(RoleFeel::FriendFeel);
+    ++game->round;
+    fights->_UpdateRound();
+    EXPECT_TRUE(player->GetFightAppointsExcept(FightAppoint::AnyRound).empty());
+  }
+}
+
 TEST_F(FeudsTest, AFightThatWontBeHadIsCalledOff) {
   constexpr int open = FightAppoint::AnyRound, day = 15;
   auto fights = Start<FightSystem>();

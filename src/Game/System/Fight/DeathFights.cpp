@@ -60,9 +60,14 @@ Ids FightSystem::WhoDares(const FightRoleEntry& entry) {
 }
 
 void FightSystem::AppointDieFight() {
-  if (curFight < 0 || curFight >= std::ssize(dieFights)) return;
+  const int now = GameUtil::CurGame()->round;
+  auto cameToNothing = [&] {
+    return dieFights[static_cast<size_t>(curFight)].roundAppoint < now && Dated(*player()).empty();
+  };
+  while (curFight + 1 < std::ssize(dieFights) && cameToNothing()) ++curFight;
+  if (curFight >= std::ssize(dieFights)) return;
   const FightRoleEntry& entry = dieFights[static_cast<size_t>(curFight)];
-  if (GameUtil::CurGame()->round != entry.roundAppoint) return;
+  if (now != entry.roundAppoint) return;
   Ref<Role> who = RoleSystem::active->GetRole(Common::OneOf(WhoDares(entry)));
   if (!who) return NextFight(false);
   if (const std::string no = player()->AppointFight(who.Get(), entry.roundFight); !no.empty())
