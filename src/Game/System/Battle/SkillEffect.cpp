@@ -14,7 +14,8 @@
 
 namespace {
 constexpr int kClause = 20572;  // the comma between what has commas of its own
-}
+constexpr int kOneOfThem = 24026;
+}  // namespace
 
 // --- An effect
 
@@ -95,12 +96,14 @@ std::string SkillEffect::GetDesc() {
   std::string target = TargetText(TargetType(), TargetGroup(), skill ? skill->IndexOfEffect(this) : -1);
   if (TargetRandom()) target += C::Text(3975);
   if (TargetNum() > 1) target += C::Format(3976, {TargetNum()});
+  if (TargetNum() == 1 && TargetType() != Range::Attack) target += C::Text(kOneOfThem);
   parts.push_back(C::Format(3974, {target}));
 
   if (TriggerChance() > 0 || BaseChance() > 0) parts.push_back(C::Format(3990, {TriggerChance()}));
   for (auto& type : EffectTypes()) parts.push_back(type->GetDesc());
   const std::string what = Join(C::Text(kClause), parts), name = C::IsSet(Column("name").ToStr()) ? DisplayName() : "";
-  return name.empty() ? what : C::Format(4537, {name + GameUtil::GradeChar(Column("lv").ToInt()), what});
+  return name.empty() ? StringUtil::Headline(what)
+                      : C::Format(4537, {name + GameUtil::GradeChar(Column("lv").ToInt()), what});
 }
 
 // --- One of its types
