@@ -91,9 +91,8 @@ void UIBattleItem::ShowValues(const Bout::Moment& moment) {
   Fill(*hp, moment.hp, moment.hpMax);
   Fill(*sp, shownSp, moment.hpMax);
   Fill(*fp, moment.fp, role->FpMax());
-  auto number = [](int value) { return GameUtil::BigNumText(value, 0); };  // three of them stand side by side
-  hp_value->SetTextFormatId(20015, {number(shownSp), number(moment.hpMax)});
-  fp_value->SetTextRaw(number(moment.fp));
+  hp_value->SetTextFormatId(20015, {GameUtil::BigNumText(shownSp), GameUtil::BigNumText(moment.hpMax)});
+  fp_value->SetTextRaw(GameUtil::BigNumText(moment.fp));
 }
 
 void UIBattleItem::ShowGauge(float part) { time->SetFillAmount(part); }
