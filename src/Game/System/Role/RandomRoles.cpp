@@ -33,6 +33,19 @@ std::string FirstName(const Ref<JsonObject>& row) {
   return Common::HasTextId(text) ? Common::GetText(text, Language::ChineseSimplified, false) : text;
 }
 
+// A coat grows with whoever wears it, and less with somebody weaker.
+std::string GrownLess(const std::string& things, double ratio) {
+  std::vector<std::string> entries = Split(things, ";");
+  for (std::string& entry : entries) {
+    std::vector<std::string> parts = Split(entry, "-");  // "+2005-1-3": of level 3
+    if (parts.size() < 3 || !parts[0].starts_with('+')) continue;
+    if (Thing::GetTypeOfId(parts[0].substr(1)) != ThingType::Equipment) continue;
+    parts[2] = std::to_string(Truncate(Value(parts[2]).ToFloat() * ratio));
+    entry = Join("-", parts);
+  }
+  return Join(";", entries);
+}
+
 std::string RandomPlace() { return PlaceSystem::active ? Common::OneOf(PlaceSystem::active->PlaceIds()) : ""; }
 }  // namespace
 
@@ -163,6 +176,7 @@ void RoleSystem::Scale(const Ref<JsonObject>& row, Role* model, double ratio) {
   std::vector<::Name> keys(BaseBattleObject::BaseKeys.begin(), BaseBattleObject::BaseKeys.end());
   keys.push_back("fpmax");
   for (const ::Name& key : keys) row->Set(key, 0);
+  if (ratio < 1) row->Set("thing", GrownLess(row->Text("thing"), ratio));
   const std::string id = row->Text("id");
   Ref<Role> bare = GetRoleFrame(id);
   for (const ::Name& key : keys)
