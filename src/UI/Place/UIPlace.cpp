@@ -57,7 +57,6 @@ void UIPlace::OnShow() {
   ShowPlace();
   ShowWork();
 
-  btnEnter->Parent()->SetActive(true);
   btnMgrEx->SetActive(false);
   const bool here = placeId == GameUtil::CurGame()->PlaceId() && Place::IsClass(placeId) && !IsRuin();
   goInteract->SetActive(here);
@@ -123,24 +122,16 @@ void UIPlace::ShowPlace() {
 
 void UIPlace::UpdateEnter() {
   Role& me = *Player();
-  const std::string classId = me.ClassId();
-  const bool member = classId == placeId;
-  if (member && PlaceSystem::IsPlaceNew(placeId))
-    btnEnter->Parent()->SetActive(false);  // who founded it stays
-  else if (classId.empty() || member)
-    textBtnEnter->SetText(member ? 3203 : 3202);
-  else
-    btnEnter->Parent()->SetActive(false);
+  const bool member = me.ClassId() == placeId, founded = PlaceSystem::IsPlaceNew(placeId);
+  btnEnter->Parent()->SetActive(me.ClassId().empty() || (member && !founded));  // who founded it stays
+  textBtnEnter->SetText(member ? 3203 : 3202);
+  const bool leads = me.IsClassLeader();
   auto show = [](const Objects& group, bool on) {
     for (auto& object : group) object->SetActive(on && ButtonCtrl::LeadsSomewhere(object.Get()));
   };
   show(enterObjs, member);
-  auto mine = place->GetMember(GameUtil::PlayerId);
-  show(leaderObjs, mine && mine->IsLeader() && PlaceSystem::IsPlaceNew(placeId));
-  if (member) return;
-  auto home = me.ClassPlace();
-  auto post = home ? home->GetMember(GameUtil::PlayerId) : nullptr;
-  show(leaderObjsOther, post && post->IsLeader());
+  show(leaderObjs, member && leads && founded);
+  show(leaderObjsOther, !member && leads);
 }
 
 void UIPlace::OnRename(const std::string& name) {

@@ -180,7 +180,7 @@ void Place::FightPlace(const std::string& placeId, bool quiet) {
   Ref<Place> other = PlaceSystem::active->GetPlace(placeId);
   auto fights = FightSystem::active.Get();
   auto battles = BattleSystem::active.Get();
-  if (!other || !fights || !battles) return;
+  if (!other || other == this || !fights || !battles) return;
   if (auto player = GameUtil::Player(); player && player->ClassId() == tid) {
     const std::string enemy = other->PlaceRoleId();
     if (fights->HasFightedRole(enemy)) return UITip::ShowTip(3786);
