@@ -305,7 +305,10 @@ class Reader {
         auto list = now.To<JsonArray>();
         if (list ? list->Size() > 0 : now.ToObject() != nullptr) continue;
         if (!list) {
-          if (Object* found = Named(m.name, c, m)) m.write(m.Where(&c), found);
+          if (Object* found = Named(m.name, c, m))
+            m.write(m.Where(&c), found);
+          else if (c.Owner()->Find(m.name))
+            Complain(*c.Owner(), ClassName(typeid(c)) + "." + std::string(m.name), "the object of that name is no such thing");
           continue;
         }
         auto numbered = Make<JsonArray>();  // pages: pages0, pages1 ...

@@ -3,6 +3,7 @@
 #pragma once
 #include "Framework/App/BaseScript.h"
 
+class Box;
 class Image;
 class TextCtrl;
 class Thing;
@@ -15,6 +16,7 @@ class BuildCard : public BaseScript {
  private:
   friend struct MembersOf<BuildCard>;
   Weak<SceneObject> card, slot, bar, chosen, none;
-  Weak<Image> icon, fill;
+  Weak<Image> icon;
+  Weak<Box> fill;
   Weak<TextCtrl> name, about, title, hint;
 };
