@@ -56,5 +56,5 @@ void UIPlaceThingBuyItem::AskHowMany() {
   if (most < 2) return Take(*place, *thing, 1);
   auto dialog = UIDialogGive::ShowNum(thing->id + ";" + place->PlaceRoleId(), most, C::Text(3668),
                                       {this, [place, thing](int count) { Take(*place, *thing, count); }});
-  if (dialog) dialog->textMoney->SetTextRaw(C::Format(3843, {most}));
+  if (dialog) dialog->textMoney->SetTextFormatId(3843, {most});
 }
