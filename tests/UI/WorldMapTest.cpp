@@ -4,8 +4,13 @@
 #include "Engine/UI/Canvas.h"
 #include "Engine/UI/EventSystem.h"
 #include "Engine/UI/Graphic.h"
+#include "Framework/App/App.h"
+#include "Framework/System/UI/UISystem.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/World/WorldSystem.h"
 #include "UI/World/MapMgr.h"
+#include "UI/World/UIWorldMap.h"
 #include "UI/World/UIWorldMapPoint.h"
 #include "tests/Expected.h"
 #include "tests/Game/BeginLife.h"
@@ -81,6 +86,35 @@ TEST(WorldMapWindow, ANameLeadsToItsPlace) {
     }
     driver.Tap(language == std::string("zh") ? "\"瓜岛\"" : "\"Melon Island\"");
     driver.Expect(language == std::string("zh") ? "柳锁" : "Liu Suo");
+    Scenes::Clear();
+  }
+}
+
+// Neither its seal nor its name lies over what stands there already, and there is room for a family of founders.
+TEST(WorldMapWindow, APlaceOfOnesOwnHasRoomWhereverTheGroundIsLit) {
+  for (const char* language : {"zh", "en"}) {
+    Driver driver({.language = language});
+    BeginLifeAtHome(driver);
+    driver.Tap("BtnWorld");
+    auto map = App::UI()->GetWindow<UIWorldMap>(true);
+    map->OnBtnFound();
+    std::vector<MapCell> lit;
+    for (auto& tile : driver.Find("UIWorldMap/tiles")->Children())
+      if (tile->Find("light")->ActiveSelf())
+        lit.push_back(driver.Find("UIWorldMap/bg")->Get<MapMgr>()->GetObjPos(tile.Get()));
+    EXPECT_GE(lit.size(), 8u) << language;
+    const std::string name = language == std::string("zh") ? "灯下客栈" : "Kettle End";
+    for (MapCell cell : lit) {
+      Ref<Place> place = PlaceSystem::active->CreatePlace(GameUtil::Player(), name, cell.x, cell.y).Get();
+      const auto points = driver.Find("UIWorldMap")->GetAllBelow<UIWorldMapPoint>();
+      for (UIWorldMapPoint* mine : points)
+        for (UIWorldMapPoint* other : points)
+          if (mine->tid == place->tid && other != mine)
+            for (const Rect& a : mine->Covers())
+              for (const Rect& b : other->Covers())
+                EXPECT_FALSE(a.Overlaps(b)) << language << " " << cell.x << "," << cell.y << " " << other->tid;
+      PlaceSystem::active->RemovePlace(place->tid, "");
+    }
     Scenes::Clear();
   }
 }

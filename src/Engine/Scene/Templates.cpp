@@ -308,7 +308,8 @@ class Reader {
           if (Object* found = Named(m.name, c, m))
             m.write(m.Where(&c), found);
           else if (c.Owner()->Find(m.name))
-            Complain(*c.Owner(), ClassName(typeid(c)) + "." + std::string(m.name), "the object of that name is no such thing");
+            Complain(*c.Owner(), ClassName(typeid(c)) + "." + std::string(m.name),
+                     "the object of that name is no such thing");
           continue;
         }
         auto numbered = Make<JsonArray>();  // pages: pages0, pages1 ...

@@ -158,27 +158,29 @@ void UIWorldMap::UpdateOrder() {
 
 // --- Taps
 
-// A seal has no room beside that of a neighbouring cell, nor between two that touch it at a corner. Between two that
-// stand above each other a name has to fit.
-Found<Place> UIWorldMap::PlaceBeside(MapCell cell) const {
-  int touching = 0;
+// The nearest one over which the seal or the name of another place there would lie.
+Found<Place> UIWorldMap::PlaceInTheWay(const SceneObject& tile) const {
+  const Vec2 middle = tile.WorldArea().Center();
+  Weak<UIWorldMapPoint> nearest;
+  float least = 0;
   for (auto [id, point] : points.Each()) {
     if (!point || !point->Owner()->ActiveSelf()) continue;
-    const MapCell at = mapMgr->GetObjPos(point->Owner());
-    const int x = std::abs(at.x - cell.x), y = std::abs(at.y - cell.y);
-    if (x > 1 || y > 2) continue;
-    touching += x + y < 2 || y == 2 ? 2 : 1;
-    if (touching > 1) return PlaceSystem::active->GetPlace(point->tid);
+    const auto there = point->Covers();
+    const bool meets = std::ranges::any_of(point->NewOneCovers(middle), [&](const Rect& mine) {
+      return std::ranges::any_of(there, [&](const Rect& theirs) { return mine.Overlaps(theirs); });
+    });
+    const float far = (there[0].Center() - middle).Length();
+    if (meets && (!nearest || far < least)) nearest = point, least = far;
   }
-  return nullptr;
+  return nearest ? PlaceSystem::active->GetPlace(nearest->tid) : nullptr;
 }
 
 void UIWorldMap::OnTile() {
   auto button = UISystem::CurrentSelectedObject();
   auto tile = button ? button->Parent() : nullptr;
   if (!tile) return;
+  if (auto neighbour = PlaceInTheWay(*tile)) return UITip::ShowTip(C::Format(20684, {neighbour->DisplayName()}));
   const MapCell at = mapMgr->GetObjPos(tile.Get());
-  if (auto neighbour = PlaceBeside(at)) return UITip::ShowTip(C::Format(20684, {neighbour->DisplayName()}));
   if (auto road = WorldSystem::active->GetTileData(at.x, at.y))
     PlaceSystem::active->TryCreatePlace(GameUtil::Player(), road->pos.x, road->pos.y);
 }
@@ -195,8 +197,7 @@ void UIWorldMap::OnBtnFound() {
 }
 
 void UIWorldMap::LightGround(bool on) {
-  for (auto& tile : mapMgr->objs.at(Tiles)->Children())
-    tile->Find("light")->SetActive(on && !PlaceBeside(mapMgr->GetObjPos(tile.Get())));
+  for (auto& tile : mapMgr->objs.at(Tiles)->Children()) tile->Find("light")->SetActive(on && !PlaceInTheWay(*tile));
 }
 
 // --- Events

@@ -7,7 +7,6 @@ class MapMgr;
 class Place;
 class UIWorldMapPoint;
 class WorldMapGround;
-struct MapCell;
 
 class UIWorldMap : public UIWindow {
  public:
@@ -41,7 +40,7 @@ class UIWorldMap : public UIWindow {
   void UpdateOrder();
   void LightGround(bool on);
   void PressSeal(UIWorldMapPoint& point, GameCallback then);
-  Found<Place> PlaceBeside(MapCell cell) const;
+  Found<Place> PlaceInTheWay(const SceneObject& tile) const;
   Found<UIWorldMapPoint> Point(const std::string& placeId) const { return points.Get(placeId).Get(); }
 
   void OnPlaceSet(Ref<Place> place);

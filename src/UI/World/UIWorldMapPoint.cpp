@@ -11,7 +11,14 @@ void UIWorldMapPoint::Name(const std::string& text) {
   textName->SetTextRaw(text);
   plate->SetSize(textName->Owner()->Get<Text>()->Layout().Size() + Vec2{8, 0});
 }
-void UIWorldMapPoint::Narrow() { textName->Owner()->SetSize({78, textName->Owner()->Size().y}); }
+void UIWorldMapPoint::Narrow() { textName->Owner()->SetSize({kNarrow.x, textName->Owner()->Size().y}); }
+std::array<Rect, 2> UIWorldMapPoint::Covers() const { return {Owner()->WorldArea(), plate->WorldArea()}; }
+std::array<Rect, 2> UIWorldMapPoint::NewOneCovers(Vec2 middle) const {
+  const auto [seal, name] = Covers();
+  const Vec2 corner = middle - seal.Size() * 0.5f;
+  return {Rect{corner.x, corner.y, seal.width, seal.height},
+          Rect{middle.x - kNarrow.x / 2, corner.y + name.Top() - seal.y - kNarrow.y, kNarrow.x, kNarrow.y}};
+}
 void UIWorldMapPoint::Icon(Ref<Sprite> sprite) {
   icon = std::move(sprite);
   ShowSeal();

@@ -1,5 +1,8 @@
 // A place on the world map.
 #pragma once
+#include <array>
+
+#include "Engine/Core/Geometry.h"
 #include "Framework/App/BaseScript.h"
 
 class Image;
@@ -18,9 +21,14 @@ class UIWorldMapPoint : public BaseScript {
   void Chosen(bool on);     // it is shown beside the map
   void Die(bool on);
 
+  // Where seal and name lie on the screen, and where those of a place would that is founded there.
+  std::array<Rect, 2> Covers() const;
+  std::array<Rect, 2> NewOneCovers(Vec2 middle) const;
+
  private:
   friend struct MembersOf<UIWorldMapPoint>;
   void ShowSeal();
+  static constexpr Vec2 kNarrow{66, 42};  // two short lines
 
   Weak<TextCtrl> textName;
   std::vector<Ref<Sprite>> flagSprites;  // by good type

@@ -26,6 +26,15 @@ std::vector<Vec2> Smooth(const std::vector<Vec2>& points) {
   return line;
 }
 
+// A river that comes from beyond the map comes from far beyond it: some screens show more.
+void RunOn(std::vector<Vec2>& points, const Rect& map) {
+  if (points.size() < 2) return;
+  const Vec2 first = points[0], last = points.back();
+  auto beyond = [](Vec2 end, Vec2 before) { return end + (end - before) * (2000 / (end - before).Length()); };
+  if (!map.Contains(last)) points.push_back(beyond(last, points[points.size() - 2]));
+  if (!map.Contains(first)) points.insert(points.begin(), beyond(first, points[1]));
+}
+
 // The edge of a lake between two corners.
 std::vector<Vec2> Shore(Vec2 low, Vec2 high) {
   constexpr int kCorners = 72;
@@ -57,6 +66,9 @@ void WorldMapGround::Show(const MapMgr& grid) {
     return points;
   };
 
+  const Vec2 size{grid.cellSize.x * static_cast<float>(grid.mapSize.x),
+                  grid.cellSize.y * static_cast<float>(grid.mapSize.y)};
+  const Rect map{-size.x / 2, -size.y / 2, size.x, size.y};
   if (auto box = table->Array("lake"); box && box->Size() > 3) {
     const Vec2 halfCell = grid.cellSize * 0.5f;
     lake_ = Shore(place(box->At(0), box->At(1)) - halfCell, place(box->At(2), box->At(3)) + halfCell);
@@ -68,7 +80,8 @@ void WorldMapGround::Show(const MapMgr& grid) {
     for (const bool flowing : {false, true})
       for (auto [name, cells] : rivers->Each()) {
         if (flowing == (std::find(driedUp.begin(), driedUp.end(), name.View()) != driedUp.end())) continue;
-        const auto points = Smooth(line(cells));
+        auto points = Smooth(line(cells));
+        RunOn(points, map);
         Add(points, riverWidth, flowing ? water : dry);
         if (!flowing) Add(points, 2, stones, 3);
       }
