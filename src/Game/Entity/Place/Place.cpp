@@ -198,10 +198,10 @@ Found<PlaceMember> Place::AddMember(const std::string& id, int memberType) {
 void Place::RemoveMember(const std::string& id) {
   Ref<PlaceMember> member = GetMember(id);
   if (!member) return;
+  if (member->tid == GameUtil::PlayerId && PlaceSystem::active) PlaceSystem::active->OnPlayerLeaves();
   std::erase(members, member);
   OnMembership(member.Get(), false);
   Common::Emit(Event::PlaceRemoveMember, {this, member->tid});
-  if (member->tid == GameUtil::PlayerId && PlaceSystem::active) PlaceSystem::active->moneyRoundStart = 0;
 }
 
 void Place::OnMembership(PlaceMember* member, bool joined) {

@@ -74,6 +74,7 @@ class PlaceSystem : public GameSystem {
   void UpdateAction();
   void LoadContriTasks();
   void RefreshContriTasks(Place* place);
+  void OnPlayerLeaves();  // their place: its errands and accounts end with the membership, while there is one to pay
   void _UpdateRound() override;
 
   void _Init() override;
@@ -88,6 +89,7 @@ class PlaceSystem : public GameSystem {
   void OnArrival(Ref<Place> place);
   void OnPlaceThing(Role* owner, Thing* thing);
   std::string TemplateId();
+  void EndContriTasks();
   void CureByItself();
   void CloseYear();
 

@@ -58,13 +58,25 @@ void PlaceSystem::LoadContriTasks() {
     if (row->Int("type") == kTaskType && row->Int("sub_type") == placeContriTaskType) contriTaskRows.push_back(row);
 }
 
-void PlaceSystem::RefreshContriTasks(Place* place) {
+void PlaceSystem::OnPlayerLeaves() {
+  EndContriTasks();
+  taskRound = -1;  // the next place asks at once
+  moneyRoundStart = 0;
+}
+
+void PlaceSystem::EndContriTasks() {
   auto tasks = TaskSystem::active.Get();
   if (!tasks) return;
   for (auto& task : tasks->GetTasks(kTaskType, placeContriTaskType)) {
     if (task->IsOver()) task->ClaimReward();  // nobody works for nothing
     tasks->RemoveTask(task->tid, false);
   }
+}
+
+void PlaceSystem::RefreshContriTasks(Place* place) {
+  auto tasks = TaskSystem::active.Get();
+  if (!tasks) return;
+  EndContriTasks();
   if (contriTaskRows.empty()) LoadContriTasks();
   Rows fitting = contriTaskRows;
   std::erase_if(fitting, [place](auto& row) {
