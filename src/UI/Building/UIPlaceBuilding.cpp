@@ -106,7 +106,7 @@ void UIPlaceBuilding::Remove() {
 // --- Events
 
 void UIPlaceBuilding::OnThing(Ref<Role> owner, Ref<Thing> thing) {
-  if (!IsShowing() || !place || !thing || owner != place->PlaceRole()) return;
+  if (!IsShowing() || !place || !thing || !place->IsPlaceRole(owner.Get())) return;
   if (thing->tid == Counter::Money) return ShowPurse();
   if (thing == building && !owner->GetThing(building->id)) Hide();  // it is gone
 }

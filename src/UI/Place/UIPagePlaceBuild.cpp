@@ -64,6 +64,6 @@ void UIPagePlaceBuild::Build(const ::Place::Plan& plan, const Ref<Role>& payer) 
 }
 
 void UIPagePlaceBuild::OnRoleSetThing(Ref<Role> owner, Ref<Thing> thing) {
-  if (!place || !Owner()->Active() || !owner || !thing || owner->id != place->PlaceRoleId()) return;
+  if (!place || !Owner()->Active() || !thing || !place->IsPlaceRole(owner.Get())) return;
   if (thing->tid == Counter::Money || thing->type == ThingType::Building) Refresh();
 }

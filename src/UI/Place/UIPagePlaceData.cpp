@@ -70,7 +70,7 @@ void UIPagePlaceData::OnPopPrestige() {
 }
 
 void UIPagePlaceData::OnRoleSetThing(Ref<Role> owner, Ref<Thing> thing) {
-  if (!place || !Owner()->Active() || !owner || !thing || owner->id != place->PlaceRoleId()) return;
+  if (!place || !Owner()->Active() || !thing || !place->IsPlaceRole(owner.Get())) return;
   if (thing->tid == Counter::Money)
     ShowMoney(thing->count);
   else if (As<Building>(thing))

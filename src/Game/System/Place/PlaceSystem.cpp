@@ -238,5 +238,5 @@ void PlaceSystem::OnPlaceThing(Role* owner, Thing* thing) {
   auto leader = player();
   if (!owner || !thing || thing->type != ThingType::Building || !leader) return;
   auto place = GetPlaceCreated(leader->ClassId());
-  if (place && place->PlaceRole() == owner) place->RecomputePrestige();
+  if (place && place->IsPlaceRole(owner)) place->RecomputePrestige();
 }
