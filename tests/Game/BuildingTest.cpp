@@ -165,6 +165,7 @@ TEST_F(BuildingTest, WhatTheStudyWorksOutTheYardTeaches) {
 }
 
 TEST_F(BuildingTest, AWorkshopMakesWhatIsOrderedOfWhatThereIs) {
+  Build<House>("9002");
   Workshop& shop = Build<Workshop>("9005");
   place->SetPeople(10);
   folk->AddThing("3701", 1);  // cakes: three of rice and an egg
@@ -187,6 +188,11 @@ TEST_F(BuildingTest, AWorkshopMakesWhatIsOrderedOfWhatThereIs) {
   Year();
   EXPECT_EQ(place->roundInfo.lack, Lack::Material);
   EXPECT_EQ(folk->CountOf("3304"), 8);
+  EXPECT_EQ(shop.people, 1);
+  folk->AddThing("3303", 2);
+  Year();
+  EXPECT_EQ(folk->CountOf("3304"), 10);
+  EXPECT_EQ(shop.people, 0);  // with nothing left to make
 }
 
 TEST_F(BuildingTest, OrdersOfTheLeader) {
@@ -237,6 +243,15 @@ TEST_F(BuildingTest, TheShopTradesWithTheCommonPurse) {
   int left = 0;
   for (auto& one : again->ShopItems()) left += one->tid == sold->tid ? one->num : 0;
   EXPECT_EQ(left, stock - 1);
+
+  // What the study, the yard and the workshops begin with is for sale at every level.
+  for (int level = 0; level <= 6; ++level) {
+    shop.SetLevel(level);
+    Ids goods;
+    for (auto& row : shop.Goods()) goods.push_back(row->Text("tid"));
+    for (auto* needed : {"1060", "1061", "1062", "2011", "2017", "3701", "3704"})
+      EXPECT_TRUE(Contains(goods, needed)) << needed << " at level " << level;
+  }
 
   // Nothing is bought for more than it is sold for.
   std::map<std::string, float> least;

@@ -14,10 +14,11 @@
 #include "Framework/System/UI/UIPopupTrigger.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Common/C.h"
-#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/Building.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Place/PlaceSystem.h"
+#include "UI/Thing/UIDialogGive.h"
 #include "tests/Game/BeginLife.h"
 
 struct PlaceMgrTest : testing::Test {
@@ -46,6 +47,24 @@ struct PlaceMgrTest : testing::Test {
     std::vector<std::string> names;
     for (auto& [code, name] : place.GetPosNames()) names.push_back(std::to_string(code) + name);
     return names;
+  }
+  // One with money, buildings and a manual. It opens the last of them.
+  Place& Furnished(std::initializer_list<const char*> buildings) {
+    Me().SetMoney(100000);
+    Me().SetFame(1000);
+    Place& place = Found("灯下客栈");
+    driver.Step(2);
+    Role& folk = *place.PlaceRole();
+    folk.SetMoney(100000);
+    for (auto* id : {"1061", "2017", "3701"}) folk.AddThing(id, 2);
+    folk.AddThing("3601", 30);
+    folk.AddThing("3303", 10);
+    for (auto* id : buildings) {
+      auto built = place.Build({id}, &folk);
+      App::UI()->Show("UIPlaceBuilding", place.tid + ";" + built->id);
+    }
+    driver.Step(0.5);
+    return place;
   }
   std::string Shown(const char* name) { return driver.Find(name)->GetAllBelow<Text>().at(0)->GetText(); }
 
@@ -163,4 +182,54 @@ TEST_F(PlaceMgrTest, TheStandingFollowsThePlace) {
   driver.Expect(place.PrestigeText());
   trigger->ShowDesc(false);
   EXPECT_FALSE(UIPopupTip::IsShowing());
+}
+
+// The panel still stands beside the map, and showed the place that one has just left.
+TEST_F(PlaceMgrTest, NobodyMakesWarOnTheirOwnPlace) {
+  Me().SetMoney(100000);
+  Me().SetFame(1000);
+  App::UI()->Hide("UIStory");
+  App::UI()->Show("UIWorldMap");
+  driver.Step(1);
+  Place& place = Found("灯下客栈");
+  driver.Step(1);
+  driver.Tap("UIMoment/btnNeutral");
+  driver.Step(3);
+  EXPECT_TRUE(driver.Find("UIPlace/BtnMgr"));
+  EXPECT_FALSE(driver.Find("UIPlace/BtnFight"));
+  place.FightPlace(place.tid, false);
+  driver.Step(1);
+  EXPECT_FALSE(App::UI()->IsShowing("UIBattle"));
+  EXPECT_FALSE(PlaceSystem::active->PlaceDie(place.tid));
+}
+
+TEST_F(PlaceMgrTest, ABuildingShowsWhatItIsSetTo) {
+  Place& place = Furnished({"9004"});
+  driver.Tap("cardSkill/press");
+  driver.Tap("listThings/viewport/content/0/bg");
+  driver.Tap("UIThingSelect/btnOK");
+  driver.Expect(Thing::GetShowName("1061"));
+  driver.Expect(C::Text(27084));  // the card of the teacher follows
+
+  place.SetTrainValue("1061", 2.5f);
+  Ref<Building> yard = place.Build({"9003"}, place.PlaceRole().Get()).Get();
+  App::UI()->Show("UIPlaceBuilding", place.tid + ";" + yard->id);
+  driver.Step(0.5);
+  for (auto* card : {"cardSkill", "cardWeapon"}) {
+    driver.Tap(std::string(card) + "/press");
+    driver.Tap("listThings/viewport/content/0/bg");
+    driver.Tap("UIThingSelect/btnOK");
+  }
+  driver.Expect(Thing::GetShowName("2017"));
+}
+
+// The dialog is kept; who asks next says something else below the question.
+TEST_F(PlaceMgrTest, HowManyIsAskedInTheWordsOfWhoeverAsks) {
+  Furnished({"9005"});
+  driver.Tap("btnMany");
+  driver.Expect(C::Format(3729, {10}));
+  driver.Tap("UIDialogGive/btnPositive");
+  Me().SetMoney(659);
+  UIDialogGive::ShowNum(Counter::Money, 0, "", {});
+  driver.Expect(C::Format(20028, {659}));
 }

@@ -13,7 +13,8 @@ std::string WithSingulars(std::string text) {
       {"points", "point"},     {"eggs", "egg"},
       {"friends", "friend"},   {"skills", "skill"},
       {"inklings", "inkling"}, {"mentions", "mention"},
-      {"seconds", "second"},   {"generations", "generation"}};
+      {"seconds", "second"},   {"generations", "generation"},
+      {"people", "person"},    {"fights", "fight"}};
   for (size_t at = text.find("1 "); at != text.npos; at = text.find("1 ", at + 1)) {
     if (at > 0 && (isdigit(static_cast<unsigned char>(text[at - 1])) || strchr(".,~-", text[at - 1]))) continue;
     const size_t word = at + 2, end = std::min(text.size(), text.find_first_not_of("abcdefghijklmnopqrstuvwxyz", word));

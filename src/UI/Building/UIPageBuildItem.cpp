@@ -99,10 +99,11 @@ void UIPageBuildItem::AskHowMany(Ref<Item> recipe) {
                                          else
                                            plan.Remove(Name(recipe->id));
                                          ShowPlan();
+                                         OnBtnFree();
                                        }});
   if (!dialog) return;
   dialog->SetMinNum(0);
-  dialog->textMoney->SetTextRaw(C::Format(3729, {most}));
+  dialog->textMoney->SetTextFormatId(3729, {most});
   dialog->SetNum(std::min(most, std::max(1, plan.Get(recipe->id))));
 }
 

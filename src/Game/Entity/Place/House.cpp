@@ -61,7 +61,10 @@ int House::BudgetToFill() {
 
 void House::Work(Place& place, Role& folk) {
   if (const int pay = HousePay(); pay > 0) place.SpendMoney(pay);
-  if (RecruitCount() > 0) SpreadTheWord(place, folk);
+  if (RecruitCount() > 0)
+    SpreadTheWord(place, folk);
+  else if (place.People() < Capacity() / 4)
+    Tell(C::Text(27152), Lack::People);
   const int missing = place.People() - Capacity();
   const int leaving = missing > 0 ? Truncate(static_cast<float>(place.People()) * Common::Rand(0.04f, 0.08f)) : 0;
   if (leaving < 1) return;

@@ -30,16 +30,20 @@ struct GoodTypes {
 using GoodType = GoodTypes::Type;
 
 // What a year went without, from the least to the worst.
-enum class Lack { Nothing, Material, Hands, Beds, Money };
+enum class Lack { Nothing, Material, Hands, Beds, Money, People, Roof };
 
 // The place's year: members and buildings report here, and the chronicle hears the worst of it.
 struct PlaceRoundInfo {
   int pay = 0;
   Lack lack = Lack::Nothing, before = Lack::Nothing;  // this year, and the year before
+  int years = 0;                                      // for how many it has been the same
   std::string words;
 
-  void BeginYear() { *this = {.before = lack}; }
-  bool IsNews() const { return lack != Lack::Nothing && (lack != before || lack == Lack::Money); }
+  void BeginYear() { *this = {.before = lack, .years = lack == before ? years + 1 : 1}; }
+  bool IsNews() const {
+    constexpr int kRemind = 5;
+    return lack != Lack::Nothing && (lack != before || years % kRemind == 0);
+  }
 
   void Report(Lack what, const std::string& line) {
     if (what > lack) lack = what, words = line;
@@ -78,6 +82,7 @@ class Place : public BaseBattleObject {
   std::string EnsureRole();
   std::string PlaceRoleId() { return EnsureRole(); }
   Found<Role> PlaceRole();
+  bool IsPlaceRole(const Role* who) { return who && role == who; }  // for listeners: it makes none
   int People();
   void AddMoney(int n);
   void SpendMoney(int n);  // down to nothing: a place has no debts
@@ -146,6 +151,7 @@ class Place : public BaseBattleObject {
   int Land() { return Column("land").ToInt(); }
   int UsedLand();
   std::vector<Ref<Building>> Buildings();
+  bool HasHouse();
   std::string BuildRefusal(const Plan& plan);  // "" when there is room for one more
   // The payer is the place's own role, or the player. None when it can't be paid or built.
   Found<Building> Build(const Plan& plan, Role* payer);
@@ -257,6 +263,7 @@ class Place : public BaseBattleObject {
   int MissingRelatives(Role* candidate);
   void PayUpkeep();
   int GainOfYear();
+  std::string AccountOfYear(int gain);
   void RewardLeader(int gain);
 
   std::string name;  // when it was given another one than that of its row

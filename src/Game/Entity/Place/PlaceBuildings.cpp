@@ -12,6 +12,10 @@ std::vector<Ref<Building>> Place::Buildings() {
   return own ? own->ThingsOf<Building>() : std::vector<Ref<Building>>();
 }
 
+bool Place::HasHouse() {
+  return std::ranges::any_of(Buildings(), [](auto& one) { return one->Type() == BuildingType::House; });
+}
+
 int Place::UsedLand() {
   int64_t used = 0;
   for (auto& building : Buildings()) used += building->Land();

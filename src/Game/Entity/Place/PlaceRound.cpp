@@ -138,16 +138,28 @@ void Place::PayUpkeep() {
 
 void Place::CloseYear() {
   if (!LedByPlayer() || !PlaceSystem::active || !PlaceRole()) return;
+  const bool founded = PlaceSystem::IsPlaceNew(tid);
+  if (founded && !HasHouse()) roundInfo.Report(Lack::Roof, C::Text(27153));
   const int gain = GainOfYear();
-  auto leader = GetLeader();
-  const int drawn = leader && leader->payed ? leader->Pay() : 0;
-  std::string line = C::Format(drawn > 0 ? 27004 : 4340, {GameUtil::BigNumText(gain, 1, true), drawn});
-  const bool here = GameUtil::CurGame()->PlaceId() == tid && PlaceSystem::IsPlaceNew(tid);
-  if (roundInfo.IsNews())
-    line = C::Format(here ? 27003 : 27002, {line, roundInfo.words, tid + ";2"});  // to where that is mended
-  EventLog::Log(gain < 0 || roundInfo.IsNews() ? EventLog::LogType::Bad : EventLog::LogType::Good, line, DisplayName());
+  const bool isNews = roundInfo.IsNews();
+  std::string line = AccountOfYear(gain);
+  if (isNews) {
+    const bool here = founded && GameUtil::CurGame()->PlaceId() == tid;
+    const std::string lack = here ? C::Format(27003, {roundInfo.words, tid}) : roundInfo.words;
+    line = line.empty() ? lack : C::Format(27002, {line, lack});
+  }
+  if (!line.empty())
+    EventLog::Log(gain < 0 || isNews ? EventLog::LogType::Bad : EventLog::LogType::Good, line, DisplayName());
   if (gain > 0) RewardLeader(gain);
   RecomputePrestige();
+}
+
+// What was not gained is not listed.
+std::string Place::AccountOfYear(int gain) {
+  auto leader = GetLeader();
+  const int drawn = leader && leader->payed ? leader->Pay() : 0;
+  if (gain == 0) return drawn > 0 ? C::Format(3808, {drawn}) : "";
+  return C::Format(drawn > 0 ? 27004 : 4340, {GameUtil::BigNumText(gain, 1, true), drawn});
 }
 
 // Since the last year, or since the player took over.

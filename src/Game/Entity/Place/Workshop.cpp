@@ -81,6 +81,9 @@ void Workshop::Work(Place& place, Role& folk) {
     if (made < wanted) left[id] = wanted - made;
   }
   SetOrders(left);
+  if (!left.Empty()) return;
+  SetPeople(0);
+  Tell(C::Text(27151));
 }
 
 int Workshop::Make(Role& folk, Item& recipe, int wanted, int64_t& effort) {
