@@ -18,8 +18,8 @@
 #include "Game/System/Fight/FightSystem.h"
 
 MEMBERS(UIPagePlaceCmd, MemberPage, slideRole, slideSkill, slideLevel, inputRole, inputLeadPeople, inputSkill,
-        inputLevel, textMost, textMind, textPower, textLevelDesc, textWork, textBuild, OnBtnLevel, OnBtnFree,
-        OnBtnModify)
+        inputLevel, textMost, textMind, textPower, textLevelDesc, textWork, textBuild, study, OnBtnLevel, OnBtnFree,
+        OnBtnSet, OnBtnModify)
 
 // --- A share
 
@@ -61,9 +61,7 @@ void UIPagePlaceCmd::OnAwake() {
   }
   inputLeadPeople->onEndEdit.Add(this, &UIPagePlaceCmd::Recount);
   handle(Event::PlaceLevelSel, {this, &UIPagePlaceCmd::OnLevelSelected});
-  handle(Event::BuildingPeople, {this, [this] {
-                                   if (member) textBuild->SetTextFormat({GameUtil::BigNumText(member->StudyMind())});
-                                 }});
+  handle(Event::BuildingPeople, {this, [this] { ShowStudy(); }});
 }
 
 void UIPagePlaceCmd::Refresh() {
@@ -76,10 +74,14 @@ void UIPagePlaceCmd::Refresh() {
   practice.Set(member->SkillMind());
   fight.Set(member->FightMind());
   level = member->level;
-  const int study = member->StudyMind();
-  textBuild->Owner()->SetActive(study > 0);
-  textBuild->SetTextFormat({GameUtil::BigNumText(study)});
+  ShowStudy();
   Recount();
+}
+
+void UIPagePlaceCmd::ShowStudy() {
+  const int effort = member ? member->StudyMind() : 0;
+  study->SetActive(effort > 0);
+  textBuild->SetTextFormat({GameUtil::BigNumText(effort)});
 }
 
 void UIPagePlaceCmd::Recount() {
@@ -126,6 +128,12 @@ void UIPagePlaceCmd::OnLevelSelected(const std::string& id) {
 void UIPagePlaceCmd::OnBtnFree() {
   inputLeadPeople->SetText(std::to_string(member->MostPeople()));
   Recount();
+}
+
+void UIPagePlaceCmd::OnBtnSet() {
+  if (!member->place->LedByPlayer()) return UITip::ShowTip(3809);
+  Window()->Hide();
+  GameUtil::ShowWindow("UIPlaceMgr", member->place->tid + ";2");
 }
 
 void UIPagePlaceCmd::OnBtnModify() {

@@ -12,6 +12,7 @@ class UIPagePlaceCmd : public MemberPage {
   // For the buttons of the template.
   void OnBtnLevel();
   void OnBtnFree();  // all people who can be led
+  void OnBtnSet();   // to the buildings, where the study takes its share
   void OnBtnModify();
 
  protected:
@@ -33,12 +34,14 @@ class UIPagePlaceCmd : public MemberPage {
 
   void Refresh() override;
   void Recount();
+  void ShowStudy();
   void ShowLevel();
   void OnLevelSelected(const std::string& id);
 
   Weak<Slider> slideRole, slideSkill, slideLevel;
   Weak<InputField> inputRole, inputLeadPeople, inputSkill, inputLevel;
   Weak<TextCtrl> textMost, textMind, textPower, textLevelDesc, textWork, textBuild;
+  Weak<SceneObject> study;
   Share own, practice, fight;
   std::string level;
   bool choosing = false;  // the window of the levels is open for this page

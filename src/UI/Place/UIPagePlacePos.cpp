@@ -50,7 +50,7 @@ void UIPagePlacePos::OnPosChanged() {
   auto post = Make<PlacePosConfig>(row);
   const bool other = code != member->PosCode();
   textCond->Owner()->SetActive(other);
-  textCond->SetTextFormat({post->GetNeedText()});
+  textCond->SetTextFormat({post->GetAppointText()});
   textCond->t().SetColor(Color::Named(post->CanTake(member.Get()) ? "lime" : "red"));
   const int led = row && code / 100 != MemberType::Leader ? row->Int("people") : 0;
   textGet->SetTextFormat({C::Format(4318, {GameUtil::BigNumText(led)})});

@@ -30,17 +30,39 @@ bool PlacePosConfig::CanTake(PlaceMember* member) {
   return role && role->Star() >= star && member->Contri() >= contri && role->Power() >= power && role->Fame() >= fame;
 }
 
+namespace {
+using Parts = std::vector<std::string>;
+
+void AddAmount(Parts& parts, const char* key, int value) {
+  if (value > 0) parts.push_back(BaseBattleObject::GetPropName(key) + " " + GameUtil::BigNumText(value));
+}
+
+std::string ListOrNothing(const Parts& parts) { return parts.empty() ? C::Text(3834) : C::List(parts); }
+}  // namespace
+
+Parts PlacePosConfig::Standing() {
+  Parts parts;
+  if (star > 0) parts.push_back(GameUtil::StarText(star));
+  AddAmount(parts, "power", power);
+  return parts;
+}
+
+Parts PlacePosConfig::Price() {
+  Parts parts;
+  AddAmount(parts, "contri", contri);
+  AddAmount(parts, "fame", fame);
+  return parts;
+}
+
 std::string PlacePosConfig::GetNeedText() {
   constexpr int kUsesUp = 23500;
-  auto amount = [](const char* key, int value) {
-    return BaseBattleObject::GetPropName(key) + " " + GameUtil::BigNumText(value);
-  };
-  std::vector<std::string> needs, price;
-  if (star > 0) needs.push_back(GameUtil::StarText(star));
-  if (power > 0) needs.push_back(amount("power", power));
-  if (contri > 0) price.push_back(amount("contri", contri));
-  if (fame > 0) price.push_back(amount("fame", fame));
-  if (needs.empty()) needs = std::exchange(price, {});
-  const std::string text = needs.empty() ? C::Text(3834) : C::List(needs);
-  return price.empty() ? text : C::Format(kUsesUp, {text, C::List(price)});
+  const Parts needs = Standing(), price = Price();
+  if (needs.empty() || price.empty()) return ListOrNothing(needs.empty() ? price : needs);
+  return C::Format(kUsesUp, {C::List(needs), C::List(price)});
+}
+
+std::string PlacePosConfig::GetAppointText() {
+  Parts needs = Standing();
+  for (auto& part : Price()) needs.push_back(part);
+  return ListOrNothing(needs);
 }

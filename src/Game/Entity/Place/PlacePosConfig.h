@@ -22,5 +22,10 @@ class PlacePosConfig : public Object {
   static int ParseRights(const std::string& text);
   bool HasRight(int rights) { return can & rights; }
   bool CanTake(PlaceMember* member);
-  std::string GetNeedText();
+  std::string GetNeedText();     // of the player, who pays for a rise with merit and fame
+  std::string GetAppointText();  // of somebody to whom the leader gives the post: that uses nothing up
+
+ private:
+  std::vector<std::string> Standing();
+  std::vector<std::string> Price();
 };
