@@ -321,6 +321,7 @@ int64_t PlaceMember::FightLevel(::Role& role, int64_t work) {
   if (count < 1) return mind;
 
   Ref<BattleSeries::Spoils> spoils;
+  int won = 0;
   {
     BattleSeries series(battles);
     spoils = series.TheSpoils();
@@ -328,13 +329,13 @@ int64_t PlaceMember::FightLevel(::Role& role, int64_t work) {
         BattleInfo::Params{{"title", 3773}, {"win", 3774}, {"lose", 3775}, {"type", BattleType::ClassMember}},
         BattleInfo::Groups{MakeBattleGroup(), Make<BattleGroup>(enemies, 0)});
     for (int fought = 1; fought <= count; ++fought) {
-      battles->StartBattle(nullptr, battle);
+      won += battles->StartBattle(nullptr, battle) == 0;
       fights->SetLevelTimes(level, times - fought);
     }
   }
+  Tell(C::Format(3863, {role.DisplayName(), enemies[0]->DisplayName(), count, won}));
   std::vector<std::string> brought;
   for (auto [id, n] : spoils->counts.Each()) brought.push_back(StringUtil::Counted(Thing::GetShowName(id.Str()), n));
-  Tell(C::Format(3863, {role.DisplayName(), enemies[0]->DisplayName(), count,
-                        brought.empty() ? C::Text(2066) : C::List(brought)}));
+  if (!brought.empty()) Tell(C::Format(27154, {C::List(brought)}));
   return mind;
 }
