@@ -253,7 +253,7 @@ void BattleInfo::Plunder(Place* winner, Place* loser) {
   Things loot;
   int money = 0;
   if (auto held = loser->PlaceRole())
-    for (auto& thing : held->GetThingsExcept(ThingType::Building)) {
+    for (auto& thing : held->GetThingsExcept(ThingType::Building | ThingType::Talent)) {
       if (thing->count < 1) continue;
       if (thing->tid == Counter::Money) money = thing->count;
       auto known = std::find_if(loot.begin(), loot.end(), [&](auto& taken) { return taken->tid == thing->tid; });
