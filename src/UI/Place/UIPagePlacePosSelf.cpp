@@ -14,11 +14,12 @@
 #include "Game/Entity/Place/PlacePosConfig.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/OnePage.h"
+#include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "GameFramework/Account/DataSystem.h"
 
 MEMBERS(UIPagePlacePosSelf, MemberPage, dropPos, inputPay, textCond, textGet, textContri, textPayContri, btnPay, togPay,
-        pay, btnModify, OnBtnModify, OnBtnPay, OnBtnPayCalc, OnBtnLeave)
+        pay, btnModify, btnLeave, OnBtnModify, OnBtnPay, OnBtnPayCalc, OnBtnLeave)
 
 namespace {
 constexpr int kMostPay = 100000000;
@@ -48,6 +49,7 @@ void UIPagePlacePosSelf::Refresh() {
   pay->SetActive(member->Pay() != member->PosWorth());  // else there is nothing to settle
   dropPos->SetValue(chosen);
   OnPosChanged();
+  btnLeave->SetActive(!PlaceSystem::IsPlaceNew(member->place->tid));
   textContri->SetTextFormat({member->Contri()});
   textPayContri->SetTextFormat({Place::PayContriCost()});
   togPay->SetSilently(App::Data()->PlaceAutoPay());

@@ -38,5 +38,6 @@ class UIPagePlacePosSelf : public MemberPage {
   Weak<Toggle> togPay;
   Weak<SceneObject> pay;                // where other wages than the usual are set right
   Weak<SceneObject> btnModify;          // while there is something to ask for
+  Weak<SceneObject> btnLeave;           // whoever founded the place stays
   std::map<int, std::string> posNames;  // by code
 };

@@ -24,7 +24,12 @@ void RelationSystem::EnterClass(const std::string& placeId) {
   player()->ApplyToClass(placeId);
 }
 
+int RelationSystem::WhyNotLeave(const std::string& placeId) {
+  return PlaceSystem::IsPlaceNew(placeId) ? 3794 : ClassMark(placeId) ? 3355 : 0;  // who founded it stays
+}
+
 void RelationSystem::AskToLeaveClass(const std::string& placeId, GameCallback then) {
+  if (const int why = WhyNotLeave(placeId)) return Refuse(why);
   const int fine = player()->LeavingFine();
   auto leave = [this, placeId, fine, then] {
     if (player()->Money() < fine) return GameUtil::TipNotEnough();
@@ -35,7 +40,7 @@ void RelationSystem::AskToLeaveClass(const std::string& placeId, GameCallback th
 }
 
 void RelationSystem::LeaveClass(const std::string& placeId) {
-  if (ClassMark(placeId)) return Refuse(3355);
+  if (const int why = WhyNotLeave(placeId)) return Refuse(why);
   player()->LeaveClass(placeId, 3218);
 }
 

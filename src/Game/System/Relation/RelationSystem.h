@@ -108,6 +108,7 @@ class RelationSystem : public GameSystem {
   void Attack(const std::string& roleId, Thing* thing, const std::string& targetId);
 
   void EnterClass(const std::string& placeId);
+  int WhyNotLeave(const std::string& placeId);                               // a text, 0 when one may
   void AskToLeaveClass(const std::string& placeId, GameCallback then = {});  // names the fine
   void LeaveClass(const std::string& placeId);
   bool InviteToClass(const std::string& placeId, const std::string& roleId, bool pay, int& cost);
