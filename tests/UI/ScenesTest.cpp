@@ -1,14 +1,18 @@
 #include <gtest/gtest.h>
 
+#include "Engine/Core/Members.h"
 #include "Engine/Drive/Driver.h"
+#include "Engine/Platform/Assets.h"
 #include "Engine/UI/Text.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
+#include "Framework/Common/File/FileUtility.h"
 #include "Framework/Debug/UIDebug.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/UISystem.h"
 #include "tests/Expected.h"
 #include "tests/GameServer.h"
+#include "tests/TestFolder.h"
 #include "tests/TestServer.h"
 
 // Each begins, does what it is for, and logs it.
@@ -47,6 +51,20 @@ TEST(TestScenes, EachRuns) {
     driver.Step(0.3);
     EXPECT_NE(driver.Log().find(scene.told), std::string::npos);
   }
+}
+
+// What nobody changed is written as it was read.
+TEST(TestScenes, TheWorldMapIsEditedInItsPlainFile) {
+  TestFolder folder;
+  const std::string map = folder.path + "/worldmap.json", before = *Assets::Read("Config/worldmap.json");
+  Driver driver({.scene = "WorldMapEditor"});
+  for (auto& editor : driver.Find("WorldMapEditor")->Components()) SetMember(editor.Get(), "file", map);
+  FileUtility::WriteText(map, before);
+  driver.Tap("MakeJson");
+  EXPECT_EQ(FileUtility::ReadText(map), before);
+  driver.Tap("0,0");
+  driver.Tap("MakeJson");
+  EXPECT_NE(FileUtility::ReadText(map).find("  [0, 0]\n]"), std::string::npos);
 }
 
 // Two ask servers whose places are fixed. Files and answers take real time.
