@@ -1,4 +1,6 @@
 // The game in its window.
+#include <csignal>
+
 #include "AssetFolders.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Graphics/Screen.h"
@@ -20,9 +22,17 @@ void TellOfBrokenTemplates() {
         line.text);
   });
 }
+
+// Closing the terminal that the game was started from quits it as any other signal does, and what it says there may go
+// unheard.
+void OutliveTerminal() {
+  if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
+  std::signal(SIGPIPE, [](int) {});  // unlike one that is ignored, it ends with the programs that this one starts
+}
 }  // namespace
 
 int main() {
+  OutliveTerminal();
   Assets::SetFolders({ASSETS, MADE_ASSETS});
   Folders::Open();
   Preferences::Open(Folders::Data() + "/preferences");
