@@ -205,7 +205,7 @@ TEST_F(SessionTest, NobodyLeavesUnsavedWithoutKnowing) {
   std::filesystem::remove_all(folder / "disk");
   game->SetStat("poison", 1);
   Expected::Error("a preference cannot be written");
-  game->SaveAndQuit();
+  MainLoop::Leave();
   EXPECT_FALSE(MainLoop::Quitting());
   ASSERT_TRUE(App::UI()->GetWindow<UIDialog>(true));
   App::UI()->GetWindow<UIDialog>(true)->OnBtnPositive();

@@ -63,6 +63,7 @@ bool OpenWindow(const std::string& title) {
 bool Screen::Open(const std::string& title, bool visible) {
   Close();
   if (!visible) SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+  SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");  // the program may have a question first
   const bool started = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
   SDL_ResetHint(SDL_HINT_VIDEODRIVER);
   if (!started) return Failed("No display");

@@ -135,5 +135,10 @@ int MainLoop::Run() {
 }
 
 void MainLoop::Quit() { Get().quitting = true; }
+void MainLoop::Leave() {
+  if (keep && askWhetherToGo && !keep()) return askWhetherToGo();
+  Quit();
+}
+
 bool MainLoop::Quitting() { return Get().quitting; }
 void MainLoop::SetFrameRate(int framesPerSecond) { Get().frameRate = std::clamp(framesPerSecond, 10, 240); }

@@ -12,6 +12,8 @@ class MainLoop {
   // Lives in real time until somebody quits; sleeps between frames.
   static int Run();
   static void Quit();
+  // How a player leaves: what is new is kept, and when that fails they are asked whether to go all the same.
+  static void Leave();
   static bool Quitting();
   static void SetFrameRate(int framesPerSecond);
 
@@ -20,6 +22,9 @@ class MainLoop {
   // The program loses or gains the focus, is asked for memory that it does not need, or ends.
   static inline std::function<void(bool)> onFocus;
   static inline std::function<void()> onLowMemory, onQuit;
+  // For Leave: keeps everything, false when that failed; and asks.
+  static inline std::function<bool()> keep;
+  static inline std::function<void()> askWhetherToGo;
 
  private:
   friend class Component;

@@ -204,6 +204,7 @@ void OnKey(const SDL_KeyboardEvent& e) {
 
 void OnWindow(const SDL_WindowEvent& e) {
   State& s = Get();
+  if (e.event == SDL_WINDOWEVENT_CLOSE) return MainLoop::Leave();
   if (e.event == SDL_WINDOWEVENT_SIZE_CHANGED) Screen::Resized();
   if (e.event == SDL_WINDOWEVENT_EXPOSED) SceneObject::Redraw();
   if (e.event == SDL_WINDOWEVENT_LEAVE && !s.pressing) EventSystem::Move(kNowhere);
@@ -219,7 +220,7 @@ void OnWindow(const SDL_WindowEvent& e) {
 void OnEvent(const SDL_Event& e) {
   auto at = [](int x, int y) { return Screen::FromWindow(static_cast<float>(x), static_cast<float>(y)); };
   switch (e.type) {
-    case SDL_QUIT: return MainLoop::Quit();
+    case SDL_QUIT: return MainLoop::Quit();  // a signal, which waits for no answer
     case SDL_APP_LOWMEMORY:
       if (MainLoop::onLowMemory) MainLoop::onLowMemory();
       return;

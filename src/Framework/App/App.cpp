@@ -6,7 +6,9 @@
 #include "Engine/Scene/Templates.h"
 #include "Framework/App/LoadingScene.h"
 #include "Framework/Common/Common.h"
+#include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Framework/Debug/UIDebug.h"
+#include "Framework/System/UI/UIDialog.h"
 
 MEMBERS(App, BaseScript, designSize, resolutionPolicy, supportedLanguages, updateSceneName, startSceneName,
         waitStartSec, frameRate, testOpenScene, testVersion, CountStart)
@@ -14,6 +16,12 @@ MEMBERS(App, BaseScript, designSize, resolutionPolicy, supportedLanguages, updat
 namespace {
 Weak<App> instance;
 bool launched = false;
+
+void AskWhetherToGo() {
+  constexpr int kLoseWhatIsNew = 20443;
+  UIDialog::Ask({.text = Common::GetText(kLoseWhatIsNew), .level = WindowLevel::TopMost},
+                {nullptr, [] { MainLoop::Quit(); }});
+}
 }  // namespace
 
 App::App() { UseFrames(kFrame | kFixedFrame); }
@@ -49,6 +57,8 @@ App* App::Launch() {
 
 void App::Init() {
   MainLoop::SetFrameRate(frameRate);
+  MainLoop::keep = &EncryptedPrefs::Save;
+  MainLoop::askWhetherToGo = &AskWhetherToGo;
   Common::Init();
   CollectSystems();
   if (!testOpenScene && !updateSceneName.empty()) ChangeScene(updateSceneName);

@@ -72,6 +72,10 @@ void GameSmall::OnGameInit() {
   CalcUtility::Init();
   InitSystems();
   AntiAddict::Init();
+  MainLoop::keep = [self = Weak<GameSmall>(this)] {
+    const bool saved = !self || self->SaveCurrent();
+    return EncryptedPrefs::Save() && saved;  // also what an earlier life left unsaved, or a fight that is watched
+  };
 }
 
 void GameSmall::InitSystems() {
@@ -305,11 +309,7 @@ void GameSmall::OnAppPause(bool paused) {
 
 void GameSmall::OnAppQuit() { SaveCurrent(); }
 
-// Who leaves although the disk is full knows what is lost.
-void GameSmall::SaveAndQuit() {
-  if (SaveCurrent()) return MainLoop::Quit();
-  UIDialog::Ask({.text = C::Text(20443), .level = WindowLevel::TopMost}, {this, [] { MainLoop::Quit(); }});
-}
+void GameSmall::SaveAndQuit() { MainLoop::Leave(); }
 
 // The next piece follows the one that plays; while there is none to hear it tries again later.
 void GameSmall::PlayMusic() {

@@ -46,7 +46,7 @@ void UILoginMain::OnStartHook() {
 void UILoginMain::OnUpdateHook() {
   UIWindow::OnUpdateHook();
   if (!EventSystem::WentDown(EventSystem::Key::Escape) || App::UI()->Back()) return;
-  UIDialog::Ask(C::Text(20411), {nullptr, [] { MainLoop::Quit(); }});
+  UIDialog::Ask(C::Text(20411), {nullptr, [] { MainLoop::Leave(); }});
 }
 
 void UILoginMain::SetShowAgree(bool show) {
