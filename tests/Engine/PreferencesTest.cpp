@@ -261,6 +261,50 @@ TEST(Preferences, KeepWhatTheLastOfTwoCopiesWrote) {
   EXPECT_EQ(Preferences::Get("a"), "last");
 }
 
+// Two copies that are open at the same time, and one that has been waiting for the other's lock.
+TEST(Preferences, JoinWhatTwoCopiesHaveChanged) {
+  TestFolder folder;
+  auto open = [&] {
+    Preferences::Share("purse", [](auto& before, auto& mine, auto& theirs) {
+      return std::to_string(std::stoi(theirs) + std::stoi(mine) - std::stoi(before));
+    });
+    Preferences::Open(folder.path);
+  };
+  open();
+  Preferences::Set("purse", "10");
+  Preferences::Flush();
+  auto earnElsewhere = [&](const char* sum) {
+    Preferences::Refresh();  // waits until all is in its place
+    Preferences::Get("purse");
+    pid_t other = fork();
+    if (other == 0) {
+      open();
+      Preferences::Set("purse", sum);
+      Preferences::Set("own", sum);
+      const bool saved = Preferences::Flush();
+      Preferences::Refresh();
+      _exit(saved ? 0 : 1);
+    }
+    int status = 0;
+    waitpid(other, &status, 0);
+    EXPECT_EQ(status, 0);
+  };
+  Preferences::Set("purse", "13");
+  earnElsewhere("15");
+  Preferences::Set("purse", "14");
+  Preferences::Set("own", "");
+  EXPECT_TRUE(Preferences::Flush());
+  EXPECT_EQ(Preferences::Get("purse"), "19");
+  earnElsewhere("24");
+  Preferences::Set("purse", "12");
+  EXPECT_TRUE(Preferences::FlushSoon() && Preferences::Flush());
+  EXPECT_EQ(Preferences::Get("purse"), "17");
+  earnElsewhere("3");
+  Preferences::Set("own", "x");
+  EXPECT_TRUE(Preferences::Flush());
+  EXPECT_EQ(Preferences::Get("purse"), "3");
+}
+
 // What a power cut leaves of a file that was being written: any part of it, blocks of zeros, blocks of what was there
 // before.
 TEST(Preferences, FallBackToTheLastGoodFile) {

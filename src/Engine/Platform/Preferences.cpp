@@ -10,7 +10,8 @@
 
 namespace {
 struct Entry {
-  std::shared_ptr<const std::string> text;  // shared with whoever writes it
+  std::shared_ptr<const std::string> text;    // shared with whoever writes it
+  std::shared_ptr<const std::string> before;  // of what all copies change: the text that it was made of
   uint64_t textSum = 0;
   uint64_t number = 0;  // of its newest whole file, as far as this copy of the program knows
   bool there = false;
@@ -36,6 +37,7 @@ struct State {
   std::unordered_map<std::string, Entry> entries;
   std::vector<std::string> changed;  // in the order of their first change
   std::map<std::string, Descriptor> claims;
+  std::map<std::string, Preferences::Join> shared;
   bool shut = false;
   Writing writing;
 };
@@ -63,6 +65,22 @@ Entry& Known(std::string_view asked) {
 void Forget(const std::string& key) {
   State& s = Now();
   if (auto it = s.entries.find(key); it != s.entries.end() && !it->second.changed) s.entries.erase(it);
+}
+
+// While nobody else writes.
+void JoinShared() {
+  State& s = Now();
+  for (auto& [key, join] : s.shared) {
+    Forget(key);
+    auto it = s.entries.find(key);
+    if (it == s.entries.end()) continue;
+    Entry& entry = it->second;
+    auto stored = s.files->Read(key);
+    if (stored.number <= entry.number) continue;
+    entry.Hold(join(entry.before ? *entry.before : "", *entry.text, stored.text));
+    entry.before = std::make_shared<std::string>(std::move(stored.text));
+    entry.number = stored.number;
+  }
 }
 
 // The entries get their numbers.
@@ -95,14 +113,16 @@ bool End(Writing& writing, bool done) {
     Entry& entry = s.entries[key];
     if (done)
       entry.number = written.number, entry.unreadable = false;
-    else if (entry.changed = true; std::find(s.changed.begin(), s.changed.end(), key) == s.changed.end())
+    else if (entry.changed = true, entry.before = written.before;
+             std::find(s.changed.begin(), s.changed.end(), key) == s.changed.end())
       s.changed.push_back(key);
   }
   return done;
 }
 
 std::future<bool> InBackground(auto run) {
-  return std::async(std::launch::async, [run = std::move(run)]() mutable {
+  return std::async(std::launch::async, [given = std::move(run)]() mutable {
+    auto run = std::move(given);  // ends here, with the lock that it may hold, and not with the future
     bool done = false;
     return Guarded([&] { done = run(); }, "writing preferences") && done;
   });
@@ -124,7 +144,7 @@ bool WriteLocked(std::vector<std::string>& keys) {
 void Preferences::Open(const std::string& path) {
   Await();
   State& s = Now();
-  s = {};
+  s = {.shared = std::move(s.shared)};
   if (path.empty()) return;
   std::string folder = std::filesystem::absolute(path).lexically_normal();
   if (folder.ends_with('/')) folder.pop_back();
@@ -139,6 +159,7 @@ std::string Preferences::Get(std::string_view key, std::string_view missing) {
 void Preferences::Set(std::string_view key, std::string text) {
   Entry& entry = Known(key);
   if (entry.there && *entry.text == text) return;
+  if (!entry.changed && Now().shared.contains(std::string(key))) entry.before = entry.text;
   entry.Hold(std::move(text));
   entry.there = true;
   entry.twice = false;
@@ -153,6 +174,7 @@ bool Preferences::Flush() {
   Await();  // what failed is tried again now
   if (!s.files || s.changed.empty()) return true;
   auto lock = std::make_unique<PreferenceFiles::Locked>(*s.files);
+  JoinShared();
   const bool done = WriteLocked(s.changed);
   if (s.files->HasToSpread())
     s.writing.done = InBackground([&files = *s.files, lock = std::move(lock)] { return files.Spread(), true; });
@@ -164,9 +186,10 @@ bool Preferences::FlushSoon() {
   if (s.shut) return false;
   const bool before = Await();
   if (!s.files || s.changed.empty()) return before;
+  auto lock = std::make_unique<PreferenceFiles::Locked>(*s.files);
+  JoinShared();
   s.writing = Begin(s.changed);
-  s.writing.done = InBackground([&files = *s.files, &entries = s.writing.entries] {
-    PreferenceFiles::Locked lock(files);
+  s.writing.done = InBackground([&files = *s.files, &entries = s.writing.entries, lock = std::move(lock)] {
     const bool done = Write(files, entries);
     files.Spread();
     return done;
@@ -190,6 +213,8 @@ void Preferences::Release(std::string_view key) {
   Await();
   Now().claims.erase(std::string(key));
 }
+
+void Preferences::Share(std::string_view key, Join join) { Now().shared[std::string(key)] = std::move(join); }
 
 void Preferences::Refresh() {
   Await();

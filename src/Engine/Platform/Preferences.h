@@ -26,7 +26,12 @@ bool FlushSoon();
 // this copy's until it is released. Nothing is then flushed over a newer text that came from elsewhere all the same.
 bool Claim(std::string_view key);
 void Release(std::string_view key);
-// Reads everything anew when it is next asked for, to see what other running copies have written.
+// What all running copies change, each knowing only its own changes. When another one has been faster, `join` makes one
+// text of what was there before both, of this copy's and of the other's.
+using Join = std::function<std::string(const std::string& before, const std::string& mine, const std::string& theirs)>;
+void Share(std::string_view key, Join join);
+// Reads everything anew when it is next asked for, to see what other running copies have written. Flushing does so with
+// what is shared.
 void Refresh();
 
 // A text that is made when it is first asked for and then stays, for a second copy of the program as well. It lies

@@ -51,6 +51,8 @@ std::string Decrypt(std::string_view stored) {
   return text;
 }
 
+std::string Encrypt(std::string_view text) { return CryptoUtility::ToBase64(Cipher().Encrypt(text)); }
+
 template <class T>
 T Number(std::string_view key, T missing, auto parse) {
   auto number = parse(EncryptedPrefs::GetString(key, Value(missing).ToStr()));
@@ -74,6 +76,14 @@ bool EncryptedPrefs::IsUnreadable(std::string_view key) {
 bool EncryptedPrefs::Claim(std::string_view key) { return Preferences::Claim(Hidden(key)); }
 void EncryptedPrefs::Release(std::string_view key) { Preferences::Release(Hidden(key)); }
 
+void EncryptedPrefs::Share(std::string_view key, Preferences::Join join) {
+  Preferences::Share(Hidden(key), [join = std::move(join)](auto& before, auto& mine, auto& theirs) {
+    std::string joined = mine;  // also when the other text makes no sense
+    Guarded([&] { joined = Encrypt(join(Decrypt(before), Decrypt(mine), Decrypt(theirs))); }, "joining preferences");
+    return joined;
+  });
+}
+
 std::string EncryptedPrefs::GetString(std::string_view key, std::string_view missing) {
   try {
     std::string stored = Preferences::Get(Hidden(key), missing);
@@ -87,7 +97,7 @@ std::string EncryptedPrefs::GetString(std::string_view key, std::string_view mis
 void EncryptedPrefs::SetString(std::string_view key, std::string_view value) {
   std::string mended;
   if (ValidLength(value) != value.size()) value = mended = Mended(value);
-  Preferences::Set(Hidden(key), CryptoUtility::ToBase64(Cipher().Encrypt(value)));
+  Preferences::Set(Hidden(key), Encrypt(value));
 }
 
 int EncryptedPrefs::GetInt(std::string_view key, int missing) { return Number(key, missing, ParseWhole); }

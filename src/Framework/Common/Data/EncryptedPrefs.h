@@ -6,6 +6,7 @@
 // the disk together, or none of it does. An entry that cannot be read counts as missing.
 #pragma once
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -30,4 +31,8 @@ bool IsUnreadable(std::string_view key);
 // What only one running copy of the program may change; see Preferences::Claim.
 bool Claim(std::string_view key);
 void Release(std::string_view key);
+// What all of them change; see Preferences::Share.
+void Share(
+    std::string_view key,
+    std::function<std::string(const std::string& before, const std::string& mine, const std::string& theirs)> join);
 }  // namespace EncryptedPrefs
