@@ -91,8 +91,8 @@ void UIBattleItem::ShowValues(const Bout::Moment& moment) {
   Fill(*hp, moment.hp, moment.hpMax);
   Fill(*sp, shownSp, moment.hpMax);
   Fill(*fp, moment.fp, role->FpMax());
-  hp_value->SetTextFormatId(20015, {GameUtil::BigNumText(shownSp), GameUtil::BigNumText(moment.hpMax)});
-  fp_value->SetTextRaw(GameUtil::BigNumText(moment.fp));
+  hp_value->SetTextFormatId(20015, {Bout::ShortNumber(shownSp), Bout::ShortNumber(moment.hpMax)});
+  fp_value->SetTextRaw(Bout::ShortNumber(moment.fp));
 }
 
 void UIBattleItem::ShowGauge(float part) { time->SetFillAmount(part); }

@@ -225,7 +225,11 @@ void Bout::Say(const Seat& to, BattleTextType word, std::string text) {
   moment.text = std::move(text);
 }
 
+std::string Bout::ShortNumber(int64_t value, bool plus) {
+  const std::string exact = GameUtil::BigNumText(std::abs(value));
+  return GameUtil::BigNumText(value, exact.find('.') == 1 ? 1 : 0, plus);
+}
+
 void Bout::SayNumber(const Seat& to, BattleTextType word, int64_t amount) {
-  Say(to, word,
-      word == BattleTextType::Heal ? GameUtil::BigNumText(amount, 0, true) : "-" + GameUtil::BigNumText(amount, 0));
+  Say(to, word, word == BattleTextType::Heal ? ShortNumber(amount, true) : ShortNumber(-amount));
 }

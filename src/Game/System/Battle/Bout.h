@@ -84,6 +84,9 @@ class Bout : public Object {
   int Round() const { return round; }  // the most blows that somebody has dealt
   int PlayerSide();                    // -1 while the player is not on the board
 
+  // For places with little room: with a tenth after a single digit only, as in 1.2万 and 12万.
+  static std::string ShortNumber(int64_t value, bool plus = false);
+
   void Pass(float seconds);  // stops at the first turn
   std::vector<Moment> TakeMoments() { return std::exchange(moments, {}); }
   const Seat* Chooser() const { return chooser; }

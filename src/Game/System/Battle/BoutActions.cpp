@@ -178,12 +178,10 @@ void Bout::AttackRoleOnce(Seat& seat, Seat& target, bool rollOutcome) {
   SayNumber(target, blow.critMul > 1 ? BattleTextType::Crit : BattleTextType::Hit, blow.lost);
   if (blow.data.rebound > 0) {
     Tell(Moment::Kind::Hurt, &target, &seat);
-    Say(seat, BattleTextType::Hit, C::Text(3995) + GameUtil::BigNumText(blow.lostBack, 0));
+    Say(seat, BattleTextType::Hit, C::Text(3995) + ShortNumber(blow.lostBack));
   }
-  if (blow.data.drain > 0)
-    Say(seat, BattleTextType::Heal, C::Text(4527) + GameUtil::BigNumText(blow.data.drain, 0, true));
-  if (blow.data.drainFp > 0)
-    Say(seat, BattleTextType::Magic, C::Text(4528) + GameUtil::BigNumText(blow.data.drainFp, 0, true));
+  if (blow.data.drain > 0) Say(seat, BattleTextType::Heal, C::Text(4527) + ShortNumber(blow.data.drain, true));
+  if (blow.data.drainFp > 0) Say(seat, BattleTextType::Magic, C::Text(4528) + ShortNumber(blow.data.drainFp, true));
   RunTriggered();
 }
 
