@@ -215,6 +215,7 @@ void UIBattle::ShowTurn(const Moment& moment) {
   if (moment.text.empty()) return;
   pause = kName;
   Play(204);
+  if (item.word) item.word->Destroy();  // it would lie over the name
   Ref<SceneObject> name = skillTextTemplate->Copy(effectContainer.Get());
   name->SetWorldPosition(item.Middle() + Vec2{0, 66});
   TextCtrl* words = name->Get<TextCtrl>();
@@ -301,6 +302,7 @@ void UIBattle::ShowWord(const Moment& moment) {
   }
   Ref<SceneObject> word = wordTemplate->Copy(effectContainer.Get());
   word->SetWorldPosition(item.Middle() + Vec2{0, 58});
+  item.word = word.Get();
   TextCtrl* words = word->Get<TextCtrl>();
   words->SetTextRaw(moment.text);
   words->t().SetColor(Color::Named(colors.at(static_cast<size_t>(moment.word))));

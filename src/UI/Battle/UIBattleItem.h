@@ -12,6 +12,7 @@ class TextCtrl;
 class UIBattleItem : public ListCtrlItem {
  public:
   int side = 0;
+  Weak<SceneObject> word;  // that floats over him
   Role* Shown() const { return role.Get(); }
   int Sp() const { return shownSp; }
   Vec2 Middle() const;  // of the seal, on the screen
