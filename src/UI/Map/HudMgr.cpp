@@ -11,7 +11,7 @@ MEMBERS(Progressbar, Component, imageValue)
 MEMBERS(HudMgr, Component, hudPointTemplate, bloodBarTemplate, textTemplates, objsRoot)
 
 namespace {
-constexpr int kBars = 0, kTexts = 1;
+constexpr int kBars = 0, kTexts = 1, kNameOfPlayer = 2;
 }
 
 void Progressbar::Created() {
@@ -74,6 +74,29 @@ void HudMgr::LateFrame() {
       if (auto follow = point->Get<ScreenFollowWorld>(); follow->target)
         point->Get<CanvasGroup>()->SetAlpha(fog->Clarity(Vec2(follow->target->WorldPosition())));
   }
+  KeepNamesApart();
+}
+
+// Of two that would lie over each other, the later one moves down.
+void HudMgr::KeepNamesApart() {
+  std::erase_if(names, [](auto& name) { return !name; });
+  std::vector<Rect> taken;
+  for (auto& name : names) {
+    if (!name->Active() || name->Parent()->Get<CanvasGroup>()->Alpha() <= 0) continue;
+    constexpr float kMargin = 6;  // of the chip, without letters
+    Rect area = name->WorldArea();
+    area = {area.x + kMargin, area.y - name->Position().y, area.width - 2 * kMargin, area.height};
+    float down = 0;
+    for (size_t i = 0; i < taken.size(); ++i)
+      if (taken[i].Overlaps(area)) {
+        const float by = area.Top() - taken[i].y;
+        down += by;
+        area.y -= by;
+        i = static_cast<size_t>(-1);  // those before it may be in the way now
+      }
+    name->SetPosition({0, -down});
+    taken.push_back(area);
+  }
 }
 
 // --- What hangs there
@@ -90,8 +113,14 @@ Found<Text> HudMgr::AddText(MapObject& target, const std::string& text, int type
   return AddText(*target.Owner(), target.hudOffset, text, type);
 }
 
+Ref<SceneObject> HudMgr::AddName(SceneObject& target, Vec2 offset, const std::string& text, int type) {
+  Ref<SceneObject> name = AddText(target, offset, text, type)->Owner();
+  names.insert(type == kNameOfPlayer ? names.end() : names.begin(), name);  // who walks past pushes nobody aside
+  return name;
+}
+
 Ref<SceneObject> HudMgr::AddLabel(MapObject& over, const std::string& text, int group) {
-  return AddText(over, text, group)->Owner();
+  return AddName(*over.Owner(), over.hudOffset, text, group);
 }
 
 Found<Text> HudMgr::AddNum(MapObject& target, int number, int type) {

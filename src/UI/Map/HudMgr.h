@@ -48,6 +48,7 @@ class HudMgr : public Component, public IMapHud {
   Found<Text> AddText(MapObject& target, const std::string& text, int type);
   Found<Text> AddNum(MapObject& target, int number, int type);  // floats away
   Found<Progressbar> AddBloodBar(MapObject& target);
+  Ref<SceneObject> AddName(SceneObject& target, Vec2 offset, const std::string& text, int type);  // that can be read
   Ref<SceneObject> AddLabel(MapObject& over, const std::string& text, int group) override;
 
   void RemoveTargetHud(MapObject* target, int layer);
@@ -62,5 +63,7 @@ class HudMgr : public Component, public IMapHud {
 
  private:
   void Order(HudLayer& layer);
+  void KeepNamesApart();
   std::vector<Ref<HudLayer>> layers;
+  std::vector<Weak<SceneObject>> names;  // the player's last
 };

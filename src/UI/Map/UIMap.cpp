@@ -105,7 +105,7 @@ void UIMap::NameStairs() {
     if (!map->FindTile(tile, at)) continue;
     auto place = SceneObject::New(C::Text(text), &Ground());
     place->SetWorldPosition(map->CellToWorld(at.x, at.y));
-    signs.push_back({at, place, hudMgr->AddText(*place, {0, -0.39f}, C::Text(text), 0)->Owner()});
+    signs.push_back({at, place, hudMgr->AddName(*place, {0, -0.39f}, C::Text(text), 0)});
   }
 }
 
