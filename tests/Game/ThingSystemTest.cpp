@@ -103,14 +103,14 @@ TEST_F(ThingSystemTest, TheBookOutlivesTheLife) {
   Common::Emit("save_current");
   things->_Stop();
   things = Begin(8);
-  EXPECT_TRUE(things->InBook(3001) && things->InBook(52345));
-  EXPECT_FALSE(things->InBook(1001) || things->InBook(52346));
+  EXPECT_TRUE(things->InBook("3001") && things->InBook("52345"));
+  EXPECT_FALSE(things->InBook("1001") || things->InBook("52346"));
   things->ClearEventBook();
-  things->AddBook(1001);  // as many as before
+  things->CheckBook("1001");  // as many as before
   Common::Emit("save_current");
   things = Begin(9);
-  EXPECT_TRUE(things->InBook(3001) && things->InBook(1001));
-  EXPECT_FALSE(things->InBook(52345));
+  EXPECT_TRUE(things->InBook("3001") && things->InBook("1001"));
+  EXPECT_FALSE(things->InBook("52345"));
 }
 
 TEST_F(ThingSystemTest, EntriesRollInTheBandOfTheirLevel) {

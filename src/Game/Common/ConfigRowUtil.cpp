@@ -4,6 +4,7 @@
 #include "Framework/Common/LangTradition.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/ModUtil.h"
 
 namespace {
 Value Column(const Ref<JsonObject>& row, const Name& name) { return row ? row->Get(name) : Value(); }
@@ -54,10 +55,11 @@ std::string SexText(int sex) {
 
 bool IsAdult(const Ref<JsonObject>& row) { return Column(row, "age").ToInt() >= 18; }
 bool CanMarry(const Ref<JsonObject>& row) { return Column(row, "marry").ToInt() == 1 && IsAdult(row); }
-bool LivesSomewhere(const Ref<JsonObject>& row) { return Column(row, "place").ToInt() > 0; }
+int HomeNumber(const Ref<JsonObject>& row) { return ModUtil::IdNumber(Column(row, "place").ToStr()); }
+bool LivesSomewhere(const Ref<JsonObject>& row) { return HomeNumber(row) > 0; }
 
 bool IsPlaceless(const Ref<JsonObject>& row) {
-  int place = Column(row, "place").ToInt();
-  return place < 1 && place != -4;  // -4 is a pet
+  const int home = HomeNumber(row);
+  return home < 1 && home != -4;  // -4 is a pet
 }
 }  // namespace ConfigRowUtil

@@ -22,6 +22,8 @@ bool Lists(const Ref<JsonObject>& row, const Name& column, const std::string& th
 std::string SexText(int sex);
 bool IsAdult(const Ref<JsonObject>& row);  // others are in no fight, team or suit, and nobody's lover
 bool CanMarry(const Ref<JsonObject>& row);
+// The number of their home, or from 0 down what they are instead of somebody who has one (Role::KindOfRow).
+int HomeNumber(const Ref<JsonObject>& row);
 bool LivesSomewhere(const Ref<JsonObject>& row);  // at a place of the country
 bool IsPlaceless(const Ref<JsonObject>& row);     // belongs to no place and stands for none
 }  // namespace ConfigRowUtil

@@ -2,6 +2,7 @@
 
 #include "Framework/System/Script/ScriptClass.h"
 #include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Equipment.h"
 #include "Game/Entity/Place/Place.h"
@@ -59,7 +60,7 @@ Ref<RoleFeel> FeelToward(Role& role, const Text& other) {
 Text Home(Role& role) { return role.Column("home").ToStr(); }
 Text Hometown(Role& role) {
   const Text place = role.Column("place").ToStr();
-  return Value(place).ToInt() > 0 && Place::IsClass(place) ? place : Home(role);
+  return ConfigRowUtil::LivesSomewhere(role.ConfigRow()) && Place::IsClass(place) ? place : Home(role);
 }
 
 int LeastSkillStar(Role& role) {

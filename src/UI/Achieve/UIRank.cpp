@@ -3,6 +3,7 @@
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Role/RoleSystem.h"
@@ -19,7 +20,7 @@ void UIRank::OnShow() {
   for (auto [id, value] : table->Each()) {
     auto row = value.To<JsonObject>();
     const bool mine = id.View() == GameUtil::PlayerId;
-    if (!row || (!mine && (row->Int("place") < 1 || RoleSystem::active->IsRoleGone(id.Str())))) continue;
+    if (!row || (!mine && (!ConfigRowUtil::LivesSomewhere(row) || RoleSystem::active->IsRoleGone(id.Str())))) continue;
     auto entry = Make<RankData>();
     entry->tid = id.Str();
     entry->power = mine ? player->Power() : row->Long("power");

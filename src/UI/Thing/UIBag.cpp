@@ -9,6 +9,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/ModUtil.h"
 #include "Game/Entity/Thing.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "GameFramework/Small/GameSmall.h"
@@ -128,7 +129,7 @@ bool UIPageBag::CompareDefault(Thing& a, Thing& b) {
     return thing.type == ThingType::Equipment ? thing.Column("param1").ToInt() : 0;
   };
   if (const int x = worth(a), y = worth(b); x != y) return x > y;
-  return Value(a.tid).ToLong() < Value(b.tid).ToLong();
+  return ModUtil::IdNumber(a.tid) < ModUtil::IdNumber(b.tid);
 }
 
 void UIPageBag::OnThingChanged(Ref<Role> owner, Ref<Thing> thing) {

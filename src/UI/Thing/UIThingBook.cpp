@@ -91,7 +91,7 @@ void UIThingBook::Title(const std::string& text) { textTitle->SetTextRaw(text); 
 void UIThingBook::Refresh() {
   list->UpdateData(things);
   auto count = [this](auto counts) { return static_cast<int>(std::count_if(things.begin(), things.end(), counts)); };
-  const int known = count([](auto& id) { return ThingSystem::active->InBook(Value(id).ToInt()); });
+  const int known = count([](auto& id) { return ThingSystem::active->InBook(id); });
   textNum->SetTextFormat({known, static_cast<int>(things.size())});
   textOwn->SetTextFormat({count([](auto& id) { return GameUtil::Player()->CountOf(id) > 0; })});
 }
@@ -109,7 +109,7 @@ void UIThingBookItem::OnInit() {
   name->SetTextRaw(GameUtil::QualityColor(thing->Quality(), thing->DisplayName()));
   icon->SetSprite(thing->IconSprite());
   icon->SetDown(0);
-  const float strength = ThingSystem::active->InBook(Value(tid).ToInt()) ? 1 : 0.39215687f;
+  const float strength = ThingSystem::active->InBook(tid) ? 1 : 0.39215687f;
   icon->Owner()->Get<Image>()->SetColor({1, 1, 1, strength});
   name->t().SetColor(Color{1, 1, 1, 1}.Faded(strength));
 }

@@ -116,7 +116,7 @@ Ref<JsonObject> Role::RoleConfig(const std::string& id) {
 }
 
 RoleKind Role::KindOfRow(const Ref<JsonObject>& row) {
-  switch (row ? row->Int("place") : -1) {
+  switch (row ? ConfigRowUtil::HomeNumber(row) : -1) {
     case -4: return RoleKind::Pet;
     case -3: return RoleKind::Groups;
     case -2: return RoleKind::Team;

@@ -23,8 +23,7 @@
 
 bool Role::MayFight() {
   if (IsPlayer) return IsAdult();
-  const RoleKind kind = Kind();
-  return kind == RoleKind::Pet || kind == RoleKind::Class || (age >= 18 && ConfigRowUtil::IsAdult(ConfigRow()));
+  return IsPet() || (age >= 18 && ConfigRowUtil::IsAdult(ConfigRow()));
 }
 
 // Appointed fights.

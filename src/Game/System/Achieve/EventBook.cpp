@@ -12,7 +12,7 @@ std::vector<Ref<JsonObject>> AchieveSystem::BookRows(int chapter) {
 }
 
 bool AchieveSystem::HasMet(JsonObject& row) {
-  return ThingSystem::active->InBook(Value(ThingSystem::EventBookId(row.Text("id"))).ToInt());
+  return ThingSystem::active->InBook(ThingSystem::EventBookId(row.Text("id")));
 }
 
 int AchieveSystem::EventUseLimit() {

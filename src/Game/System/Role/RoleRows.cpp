@@ -86,7 +86,7 @@ std::string RoleSystem::HomeName(const Ref<JsonObject>& row) {
   if (row->Has("born")) return "";  // one’s children live wherever one is
   constexpr int kOnceOf = 24586;
   const std::string home = HomeOf(row);
-  if (Value(home).ToInt() <= 0) return "";
+  if (ModUtil::IdNumber(home) <= 0) return "";
   const std::string name = Place::GetPlaceName(home);
   return PlaceSystem::active && PlaceSystem::active->PlaceDie(home) ? C::Format(kOnceOf, {name}) : name;
 }
@@ -107,8 +107,7 @@ Rows RoleSystem::GetPlaceRoles(const std::string& placeId, bool withMasters) {
 }
 
 Ids RoleSystem::GetRoles(const std::string& id) {
-  auto n = ParseWhole(id);
-  if (!n || *n < 0 || *n > 99) return {id};
+  if (const int n = ModUtil::IdNumber(id); n < 1 || n > 99) return {id};
   Ids ids;
   for (auto& row : GetPlaceRoles(id, true)) ids.push_back(row->Text("id"));
   return ids;

@@ -4,6 +4,7 @@
 #include "Framework/Common/Common.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/ModUtil.h"
 #include "Game/Common/Record.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
@@ -167,7 +168,7 @@ void RoleSystem::ResetFought() {
 void RoleSystem::SetRoleNeedSave(const std::string& tid) { needSaveTids.insert(tid); }
 
 bool RoleSystem::RoleNeedSave(Role* role) {
-  int n = Value(role->tid).ToInt();
+  const int n = ModUtil::IdNumber(role->tid);
   // Nobody could make a role again whose key is not its id.
   return (n > randomRoleStartId && n < 100000) || role->id != role->tid || needSaveTids.contains(role->tid) ||
          role->NeedSave();

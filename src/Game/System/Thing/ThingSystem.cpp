@@ -4,6 +4,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/ModUtil.h"
 #include "Game/Common/Record.h"
 #include "Game/Entity/PropEntry.h"
 #include "Game/Entity/Role/Role.h"
@@ -65,17 +66,15 @@ int ThingSystem::AddThingFail(const std::string& tid, int n) { return fails[tid]
 void ThingSystem::ClearThingFail(const std::string& tid) { fails.Remove(tid); }
 bool ThingSystem::CanThingFail(const std::string& tid, int limit) { return fails.Get(tid) < limit - 1; }
 
-bool ThingSystem::InBook(int id) { return book.contains(id); }
+bool ThingSystem::InBook(const std::string& id) { return book.contains(id); }
 
 int ThingSystem::ThingsInBook() {
-  return static_cast<int>(std::count_if(book.begin(), book.end(), [](int id) { return !IsEventBookId(id); }));
+  return static_cast<int>(std::ranges::count_if(book, [](auto& id) { return !IsEventBookId(id); }));
 }
 
-void ThingSystem::AddBook(int id) {
+void ThingSystem::CheckBook(const std::string& id) {
   if (book.insert(id).second) bookChanged = true;
 }
-
-void ThingSystem::CheckBook(const std::string& tid) { AddBook(Value(tid).ToInt()); }
 
 bool ThingSystem::NeedEventBook(const std::string& eventId) {
   auto row = C::FindRow("event_desc", eventId);
@@ -83,8 +82,11 @@ bool ThingSystem::NeedEventBook(const std::string& eventId) {
 }
 
 std::string ThingSystem::EventBookId(const std::string& eventId) {
-  return std::to_string(eventBookBase + Value(eventId).ToInt());
+  const std::string mod = eventId.substr(0, eventId.rfind('.') + 1);
+  return mod + std::to_string(eventBookBase + ModUtil::IdNumber(eventId));
 }
+
+bool ThingSystem::IsEventBookId(const std::string& id) { return ModUtil::IdNumber(id) > eventBookBase; }
 
 void ThingSystem::ClearEventBook() {
   if (std::erase_if(book, IsEventBookId)) bookChanged = true;
@@ -94,13 +96,13 @@ void ThingSystem::LoadBook() {
   std::string text = EncryptedPrefs::GetString("book");
   auto stored = text.empty() ? nullptr : Json::Parse(text, "book").To<JsonArray>();
   if (!stored) return;
-  for (const Value& id : *stored) book.insert(id.ToInt());
+  for (const Value& id : *stored) book.insert(id.ToStr());
 }
 
 void ThingSystem::OnSaveCurrent() {
   if (!bookChanged) return;
   auto ids = Make<JsonArray>();
-  for (int id : book) ids->Add(id);
+  for (auto& id : book) ids->Add(id);
   EncryptedPrefs::SetString("book", Json::Write(ids));
   bookChanged = false;
 }

@@ -43,13 +43,12 @@ class ThingSystem : public GameSystem {
   bool CanThingFail(const std::string& tid, int limit);
 
   // The book, kept through all lives.
-  bool InBook(int id);
+  bool InBook(const std::string& id);
   int ThingsInBook();  // without events
-  void AddBook(int id);
-  void CheckBook(const std::string& tid);
+  void CheckBook(const std::string& id);
   bool NeedEventBook(const std::string& eventId);
   static std::string EventBookId(const std::string& eventId);
-  static bool IsEventBookId(int id) { return id > eventBookBase; }
+  static bool IsEventBookId(const std::string& id);
   void ClearEventBook();
 
   // Entries of a thing, none for things that cannot have any. The list is the living one: what is changed there stays.
@@ -99,7 +98,7 @@ class ThingSystem : public GameSystem {
   Rows randomData;
   int randomId = 0;
   OrderedMap<int> uses, extraUses, fails;
-  std::set<int> book;
+  std::set<std::string> book;
   bool bookChanged = false;
   OrderedMap<Ref<PropEntryPool>> pools;
   OrderedMap<std::shared_ptr<Entries>> entries;  // by thing id; none where there can't be any

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Log.h"
 #include "Game/Common/C.h"
+#include "Game/Common/ModUtil.h"
 
 MEMBERS(WorldSystem, GameSystem)
 
@@ -45,7 +46,7 @@ void WorldSystem::LoadWorldMap() {
         auto entry = cell.To<JsonArray>();
         data->tid = entry->Size() > 2 ? entry->At(2).ToStr() : "";
         objData[data->tid] = data;
-        tiles[static_cast<size_t>(PosToIndex(data->pos))] = TileType::Obj + ClassExtention::ToInt(data->tid);
+        tiles[static_cast<size_t>(PosToIndex(data->pos))] = TileType::Obj + ModUtil::IdNumber(data->tid);
       }
 }
 
