@@ -1,5 +1,6 @@
 #include "Framework/System/Mod/ModAssets.h"
 
+#include "Engine/Core/Log.h"
 #include "Framework/Common/Common.h"
 #include "Framework/Common/LangTradition.h"
 #include "Framework/System/Mod/ModSystem.h"
@@ -24,6 +25,11 @@ bool TakesAway(std::string& name) {
   if (tag.empty() || !name.ends_with(tag)) return false;
   name.erase(name.size() - tag.size());
   return true;
+}
+
+// Rows of columns, lists and single cells.
+bool AreOfAKind(const Value& a, const Value& b) {
+  return !a.To<JsonObject>() == !b.To<JsonObject>() && !a.To<JsonArray>() == !b.To<JsonArray>();
 }
 
 // Better another language than none.
@@ -77,6 +83,10 @@ void ModConfigSystem::Lay(const std::string& name, const JsonObject& table) cons
     std::string plain = id.Str();
     if (TakesAway(plain)) {
       target->Remove(plain);
+      continue;
+    }
+    if (target->Has(id) && !AreOfAKind(target->Get(id), value)) {
+      Log::Warning("A mod's row is left out. {0}.json [{1}]: it isn't written like that of the game.", {name, id.View()});
       continue;
     }
     auto cells = value.To<JsonObject>();

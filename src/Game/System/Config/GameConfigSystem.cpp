@@ -4,9 +4,11 @@
 #include "Engine/Core/Texts.h"
 #include "Game/Common/C.h"
 #include "Game/Common/CalcBase.h"
+#include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Equipment.h"
 #include "Game/Entity/Item.h"
+#include "Game/Entity/Role/Role.h"
 #include "Game/Entity/State/RoleState.h"
 #include "Game/System/Event/EventCondition.h"
 #include "Game/System/Event/GameEvent.h"
@@ -75,9 +77,13 @@ const struct {
     {"window", "text", "lang"},
 };
 
+constexpr std::string_view kMap = "en_worldmap";  // has lists and cells beside its rows
+
 struct Slip {
   std::string table, row, column, what;
-  std::string ToText() const { return Format("{0}.json [{1}] {2}: {3}.", {table, row, column, what}); }
+  std::string ToText() const {
+    return Format("{0}.json [{1}]{2}: {3}.", {table, row, column.empty() ? "" : " " + column, what});
+  }
 };
 
 // Looks at one row after the other, and finds the first mistake of each.
@@ -97,7 +103,10 @@ class RowCheck {
         row_ = id.View();
         cells_ = value.To<JsonObject>();
         sound_ = true;
-        if (cells_) Look();
+        if (cells_)
+          Look();
+        else if (table_ != kMap)
+          Wrong("", "no columns");
       }
     }
     return std::move(slips_);
@@ -374,13 +383,13 @@ int GameConfigSystem::LeaveOutBadRows(const OrderedMap<Ref<JsonObject>>& tables)
 // --- With mods
 
 namespace {
-// Whoever is a child in the game's own row stays one.
+// Whoever is a child in the game's own row stays one, and a person: animals fight at any age.
 void KeepChildren(const JsonObject& own, JsonObject& merged) {
-  constexpr int kAdult = 18;
   for (auto [id, value] : own.Each()) {
-    const int age = value["age"].ToInt();
-    auto row = age < kAdult ? merged.Object(id) : nullptr;
-    if (row && row != value.To<JsonObject>() && row->Int("age") >= kAdult) row->Set("age", age);
+    auto before = value.To<JsonObject>(), row = merged.Object(id);
+    if (!row || row == before || ConfigRowUtil::IsAdult(before)) continue;
+    if (ConfigRowUtil::IsAdult(row)) row->Set("age", before->Get("age"));
+    if (Role::KindOfRow(row) != Role::KindOfRow(before)) row->Set("place", before->Get("place"));
   }
 }
 }  // namespace
