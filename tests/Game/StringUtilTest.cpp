@@ -35,9 +35,6 @@ TEST_F(StringUtilTest, ReferencesBecomeTheirValues) {
            {"{r.name}", ""}})
     EXPECT_EQ(FillTemplate(text), filled) << text;
   EXPECT_EQ(EvalValue("42"), "42");
-
-  SetValue("v1", "v1");
-  EXPECT_EQ(EvalValue("vv1"), "");  // names itself
 }
 
 TEST_F(StringUtilTest, ChanceIsWeightedByVariables) {

@@ -13,6 +13,7 @@
 #include "Framework/System/Mod/ModSystem.h"
 #include "Framework/System/Script/ScriptSystem.h"
 #include "Game/Common/C.h"
+#include "Game/Common/StringUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/GameEventSystem.h"
@@ -156,6 +157,37 @@ TEST_F(Mods, OneOverTheOther) {
   EXPECT_TRUE(ModSystem::instance->enabledMods().empty());
   EXPECT_NE(cell("event", "31100", "id"), "none");
   EXPECT_GT(C::FindTable("help")->Size(), 0u);
+}
+
+// Whoever lives in a mod's own town is somebody like all others, and a child there is a child. A row that is none
+// costs only itself.
+TEST_F(Mods, PeopleOfTheirOwnTown) {
+  TestFolder source;
+  FileUtility::CopyDir(ASSETS "/Mods/lamps", source / "m");
+  FileUtility::WriteText(source / "m/Config/role.json", R"({
+    "lamps.109901": {"name": "lamps.1", "age": 61, "life": 90, "place": "lamps.31", "power": 220},
+    "lamps.109902": {"name": "Kettle", "age": 11, "life": 80, "place": "lamps.31", "power": 20},
+    "100007": {"place": "lamps.31"}, "100022": {"place": 0}, "100042": {"place": -4, "age": 30},
+    "100001": 5, "lamps.109903": 5})");
+  Put(source / "m", "lamps");
+  Driver driver({.data = data.path, .language = "en"});
+  driver.Step(1);
+  ModSystem::instance->enable(ModSystem::instance->mods[0], true);
+  driver.Step(1);
+  BeginWithMods(driver);
+  Role& wick = *RoleSystem::active->GetRole("lamps.109901");
+  EXPECT_TRUE(wick.IsAdult() && wick.MayFight());
+  EXPECT_EQ(RoleSystem::HomeName(wick.ConfigRow()), "Lantern Ferry");
+  for (auto* child : {"lamps.109902", "100007", "100022", "100042"}) {
+    EXPECT_EQ(Role::KindOfId(child), RoleKind::Role) << child;
+    EXPECT_FALSE(RoleSystem::active->GetRole(child)->MayFight()) << child;
+  }
+  GameEventSystem::active->SetVar(1, wick.tid);
+  EXPECT_EQ(StringUtil::FillTemplate("{vr1.name} is {vr1.age}."), "Old Wick is 61.");
+
+  EXPECT_FALSE(C::FindTable("role")->Has("lamps.109903"));
+  GameUtil::CurGame()->NextRound("1");
+  EXPECT_EQ(GameUtil::CurGame()->round, 1);
 }
 
 // People, towns and things wait for their mod to come back.

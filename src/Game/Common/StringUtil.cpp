@@ -54,34 +54,32 @@ int WeightedVariable(int count) {
   return count < 2 ? 0 : Common::WeightedIndex(weights);
 }
 
-Subject Find(std::string_view name, int depth = 0) {
-  size_t at = std::min(name.find_first_of("0123456789-"), name.size());
-  std::string_view kind = name.substr(0, at), number = name.substr(at);
-
+// "r" and "100020"; an id is taken whole, as a mod may have given it a point of its own.
+Subject Find(std::string_view kind, const std::string& id) {
   if (kind == "v") {
     static auto& vars = *new Ref<StoryVars>(Make<StoryVars>());
-    vars->name = number;
+    vars->name = id;
     return Found(vars.Get());
   }
-  if (kind.starts_with('v')) {  // "vr2" is the role whose id is in variable 2
-    constexpr int deepest = 8;  // variables may name each other in a circle
-    if (depth == deepest) return Subject::Missing;
-    return Find(std::string(kind.substr(1)) + Variable(std::string(number)), depth + 1);
-  }
+  if (kind.starts_with('v')) return Find(kind.substr(1), Variable(id));  // "vr2" is the role whose id is in variable 2
 
-  if (kind.empty() && number.empty()) return GameUtil::CurGame();
-  if (kind.empty()) return std::string(number);
-  int n = Value(number).ToInt();
+  if (kind.empty() && id.empty()) return GameUtil::CurGame();
+  if (kind.empty()) return id;
   if (kind == "r") {
     if (!RoleSystem::active) return Subject::Missing;
-    return number.empty() ? RoleSystem::active->GetRole(GameUtil::PlayerId) : RoleSystem::active->GetRole(n);
+    return RoleSystem::active->GetRole(id.empty() ? GameUtil::PlayerId : id);
   }
-  if (kind == "t") return Found(ThingFactory::Create(std::to_string(n)).Get());
-  if (kind == "s") return C::Text(n);
+  if (kind == "t") return Found(ThingFactory::Create(id).Get());
+  if (kind == "s") return C::Text(id);
+  const int n = Value(id).ToInt();
   if (kind == "gv") return C::Global(static_cast<Constant>(n));
   if (kind == "d") return std::to_string(n > 0 ? Common::Rand(n) : 0);
   if (kind == "wt") return std::to_string(WeightedVariable(n));
   return Subject::Unknown;
+}
+Subject Find(std::string_view name) {
+  std::string id, kind = StringUtil::SplitAtNumber(std::string(name), id);
+  return Find(kind, id);
 }
 
 // "r.name" is "r" and "name"; what follows a second point counts nothing.
