@@ -26,13 +26,15 @@ namespace C {
 std::string Text(int id) { return Common::GetText(id); }
 std::string Text(const std::string& key) { return Common::GetText(key); }
 
-std::string TextOrRaw(const std::string& text) {
-  auto id = ParseWhole(text);
-  return id && *id == ClampToInt(*id) ? Text(static_cast<int>(*id)) : text;
-}
-
 std::string Format(const std::string& format, const Args& args) { return ::Format(format, args); }
 std::string Format(int id, const Args& args) { return WithSingulars(::Format(Text(id), args)); }
+
+std::string TextOrRaw(const std::string& cell) {
+  return Common::HasTextId(cell) || ParseWhole(cell) ? Text(cell) : cell;
+}
+std::string FormatCell(const std::string& cell, const Args& args) {
+  return WithSingulars(::Format(TextOrRaw(cell), args));
+}
 
 // Chinese has one comma between words and another between what has punctuation of its own.
 std::string List(const std::vector<std::string>& names) {

@@ -9,9 +9,11 @@ namespace C {
 // A text by id, or by key; the player's own replacement comes first.
 std::string Text(int id);
 std::string Text(const std::string& key);
-std::string TextOrRaw(const std::string& text);  // an id when it is a number, else the text itself
 std::string Format(const std::string& format, const Args& args);
 std::string Format(int id, const Args& args);
+// What a cell of a table says: a text by its id, or the words that stand there.
+std::string TextOrRaw(const std::string& cell);
+std::string FormatCell(const std::string& cell, const Args& args);
 std::string List(const std::vector<std::string>& names);  // as the player's language lists things
 
 // Constants of table "global": as text or as a number, by the name of a property as a number; 0 when there is none.

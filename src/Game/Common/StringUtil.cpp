@@ -168,7 +168,7 @@ std::string FillTemplate(const std::string& text, std::string_view from) { retur
 std::string FillTemplate(const std::string& text, const ValueOf& valueOf) { return Fill(text, valueOf); }
 
 std::string FormatText(const std::string& id, const Args& args) {
-  std::string text = C::Text(id), from = "text " + id;
+  std::string text = C::TextOrRaw(id), from = "text " + id;
   if (args.empty()) return Fill(text, from, false);
   try {
     return ::Format(Fill(text, from, true), args);

@@ -6,7 +6,7 @@
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Inherit/InheritSystem.h"
 
-std::string Achieve::Desc() { return C::Format(Row->Int("desc"), {Target(), Param0(), Param1()}); }
+std::string Achieve::Desc() { return C::FormatCell(Row->Text("desc"), {Target(), Param0(), Param1()}); }
 
 const std::vector<Ref<ThingGetEntry>>& Achieve::BonusItems() {
   if (!bonusItems) bonusItems = ThingGetEntry::ListOf(Row->Get("bonus_item"));

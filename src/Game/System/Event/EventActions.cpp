@@ -146,7 +146,7 @@ void GameEvent::ChangeRelation(const std::string& a, const std::string& b) {
   if (Column("param3").ToInt() != 0)
     ChangeTies(*record, a, b);
   else if (feel != 0)
-    LogLine(std::to_string(Column("sid").ToInt()), feel > 0, 3009,
+    LogLine(Column("sid").ToStr(), feel > 0, 3009,
             {Role::GetRoleName(b), Role::GetRoleName(a), "", StringUtil::SignedText(feel)});
 }
 
@@ -158,12 +158,14 @@ void GameEvent::ChangeTies(RoleFeel& record, const std::string& a, const std::st
   if (now & ~record.relation) return;  // refused: nothing came of it
   const int shown = change > 0 ? change : n < 100 ? n : record.relation;
   const bool named = shown == 0 || shown & RoleFeel::All;  // who is whose child was always known
-  int text = Column("sid").ToInt();
-  if (text == 0 && (!named || !RelationSystem::IsNews(a, b))) return;
-  if (text == 0) text = a == GameUtil::PlayerId ? 23040 : 3007;
+  std::string text = Column("sid").ToStr();
+  if (!C::IsSet(text)) {
+    if (!named || !RelationSystem::IsNews(a, b)) return;
+    text = a == GameUtil::PlayerId ? "23040" : "3007";
+  }
   const bool removes = change < 0 && n < 100;
   const int feel = Column("param2").ToInt();
-  LogLine(std::to_string(text), RelationText::HasCloseRelation(shown) != removes, 3009,
+  LogLine(text, RelationText::HasCloseRelation(shown) != removes, 3009,
           {Role::GetRoleName(b), Role::GetRoleName(a), RelationText::GetText(shown),
            (feel >= 1 ? "+" : "") + std::to_string(feel)});
   if (a != GameUtil::PlayerId) return;

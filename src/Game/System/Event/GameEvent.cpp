@@ -190,7 +190,7 @@ void GameEvent::RunChoice(int timesBefore) {
   const std::string title = Column("title").ToStr();  // what its story is called
   const Ids wordings = Wordings(*ConfigRow());
   system->wording = wordings[std::min(static_cast<size_t>(std::max(0, timesBefore)), wordings.size() - 1)];
-  EventLog::Choice(StringUtil::FormatText(system->wording), C::Text(C::IsSet(title) ? title : "2095"), labels,
+  EventLog::Choice(StringUtil::FormatText(system->wording), C::TextOrRaw(C::IsSet(title) ? title : "2095"), labels,
                    {system.Get(), [labels, events] {
                       auto at = static_cast<size_t>(std::max(0, EventLog::CurrentChoice()));
                       if (at < labels.size()) OnChoice(labels[at], events[at]);

@@ -17,16 +17,16 @@ std::string SoulEntry::Name() {
   if (Kind() == SoulKind::Shop) return ConfigRowUtil::GetName(Row);
   const bool ofARow = C::IsSet(Row->Text("prev")) ||
                       std::ranges::any_of(C::Rows("soul"), [&](auto& row) { return row->Text("prev") == Id(); });
-  return std::string(Trimmed(C::Format(Row->Int("name"), {ofARow ? Row->Text("lv") : ""})));
+  return std::string(Trimmed(C::FormatCell(Row->Text("name"), {ofARow ? Row->Text("lv") : ""})));
 }
 
 std::string SoulEntry::Desc() {
-  const int desc = Row->Int("desc");
-  if (Kind() == SoulKind::Shop) return desc ? C::Format(desc, {"", ""}) : "";
+  const std::string desc = Row->Text("desc");
+  if (Kind() == SoulKind::Shop) return C::IsSet(desc) ? C::FormatCell(desc, {"", ""}) : "";
   if (Kind() == SoulKind::Property)
     return C::Format(4150, {BaseBattleObject::GetPropName(Param1()), GameUtil::BigNumText(Amount(), 1, true)});
   const std::string amount = GameUtil::BigNumText(Amount());
-  if (!Match().empty() && desc) return C::Format(desc, {"", amount});
+  if (!Match().empty() && C::IsSet(desc)) return C::FormatCell(desc, {"", amount});
   const int text = Key() == "count" ? 4161 : Key() == "lv" ? 4162 : 0;
   return text ? C::Format(text, {Thing::GetShowName(ThingId()), amount}) : "";
 }

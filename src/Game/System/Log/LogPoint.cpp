@@ -62,7 +62,7 @@ std::string Names(const std::vector<std::string>& pieces, F nameOf) {
 // What the story asked before it came to this, and what was answered.
 struct Asked {
   Ids wordings;
-  int answer = 0;
+  std::string answer;
 };
 using Questions = OrderedMap<Asked>;  // by whatever an answer leads to, at once or by steps
 
@@ -79,7 +79,7 @@ Questions ReadQuestions() {
     if (row->Int("type") != static_cast<int>(GameEvent::Kind::Choice)) continue;
     for (auto& answer : C::Entries(row->Get("param0"), ' '))
       for (size_t i = 1; i < answer.Size(); ++i)
-        LeadOn(C::Entry(answer.Text(i), '-').Text(0), {GameEvent::Wordings(*row), answer.Int(0)}, all);
+        LeadOn(C::Entry(answer.Text(i), '-').Text(0), {GameEvent::Wordings(*row), answer.Text(0)}, all);
   }
   return all;
 }
@@ -123,11 +123,11 @@ void LogPoint::NoteQuestion() {
   if (const Asked* asked = QuestionBefore(tid)) {
     const std::string& wording = GameEventSystem::active->wording;
     value = Contains(asked->wordings, wording) ? wording : asked->wordings[0];
-    texts.insert(texts.end(), {value, std::to_string(asked->answer)});
+    texts.insert(texts.end(), {value, asked->answer});
   }
   OrderedMap<std::string> names;
   const auto note = [&](std::string_view reference) { return names[std::string(reference)] = Kept(reference); };
-  for (const std::string& text : texts) StringUtil::FillTemplate(C::Text(text), note);
+  for (const std::string& text : texts) StringUtil::FillTemplate(C::TextOrRaw(text), note);
   std::vector<std::string> pairs;
   for (auto [reference, name] : names.Each()) pairs.push_back(reference.Str() + kStandsFor + name);
   key = Join(";", pairs);
@@ -135,7 +135,7 @@ void LogPoint::NoteQuestion() {
 
 std::string LogPoint::StoryText(bool rich) {
   const auto told = [&](const std::string& text) {
-    return StringUtil::FillTemplate(C::Text(text), [&](std::string_view reference) {
+    return StringUtil::FillTemplate(C::TextOrRaw(text), [&](std::string_view reference) {
       for (auto& pair : C::Entries(key, kStandsFor))
         if (pair.Text(0) == reference) return LogSystem::ParseRoleParam(pair.Text(1));
       return std::string();
@@ -143,9 +143,9 @@ std::string LogPoint::StoryText(bool rich) {
   };
   const std::string outcome = told(Column("desc").ToStr());
   const Asked* asked = QuestionBefore(tid);
-  if (!asked || asked->answer < 1) return outcome;
+  if (!asked || !C::IsSet(asked->answer)) return outcome;
   const std::string question =
-      told(value.empty() ? asked->wordings[0] : value) + "\n" + C::Format(2461, {told(std::to_string(asked->answer))});
+      told(value.empty() ? asked->wordings[0] : value) + "\n" + C::Format(2461, {told(asked->answer)});
   return (rich ? "<color=quiet>" + question + "</color>" : question) + "\n" + outcome;
 }
 

@@ -132,10 +132,10 @@ void MapThing::PickUp() {
   int count = range.Int(0);
   if (range.Has(1)) count = Common::Rand(std::max(1, range.Int(1) - count + 1), count);
   if (!player->CanAddThing(tid, count)) return;
-  const int line = d->Int("sid");
+  const std::string line = d->Text("sid");
   const std::string param = d->Text("param1");
   OnOnePage("something on the way", [&] {
-    const std::string text = StringUtil::FormatText(std::to_string(line ? line : 3534),
+    const std::string text = StringUtil::FormatText(C::IsSet(line) ? line : "3534",
                                                     {StringUtil::Counted(ConfigRowUtil::GetName(objectData), count)});
     if (d->Int("bad")) {
       EventLog::Bad(text, C::Text(3241));

@@ -43,7 +43,7 @@ std::string Wish(Role* role, int number) {
   std::ranges::stable_sort(tastes, std::greater(), [](auto& one) { return one.first; });
   const auto& [taste, thing] = tastes[static_cast<size_t>(number) % tastes.size()];
   const std::string own = role->Column("wish").ToStr();
-  return C::Format(taste < 1 ? 4449 : C::IsSet(own) ? Value(own).ToInt() : 4448, {Thing::GetShowName(thing)});
+  return C::FormatCell(taste < 1 ? "4449" : C::IsSet(own) ? own : "4448", {Thing::GetShowName(thing)});
 }
 }  // namespace
 
@@ -57,7 +57,7 @@ std::string RelationSystem::NextTalk(Role* role) {
     lines = C::Words(role->Column("talk"));
     for (auto& line : SharedLines("anybody")) lines.push_back(line);
   }
-  return lines.empty() ? "…" : C::Text(NextLine(lines));
+  return lines.empty() ? "…" : C::TextOrRaw(NextLine(lines));
 }
 
 std::string RelationSystem::NextLine(const Ids& lines) {

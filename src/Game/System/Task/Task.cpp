@@ -84,8 +84,9 @@ Ref<Sprite> Task::IconSprite() {
 
 std::string Task::GetDesc() {
   if (!customDesc.empty()) return customDesc;
-  return C::Format(Column("desc").ToInt(), {TargetCount(), targetNames.empty() ? Column("param0").ToStr() : targetNames,
-                                            targetText.empty() ? Column("param1").ToStr() : targetText});
+  return C::FormatCell(Column("desc").ToStr(),
+                       {TargetCount(), targetNames.empty() ? Column("param0").ToStr() : targetNames,
+                        targetText.empty() ? Column("param1").ToStr() : targetText});
 }
 
 // --- Progress
