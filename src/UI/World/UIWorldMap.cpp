@@ -128,7 +128,7 @@ void UIWorldMap::AddPlacePoint(const std::string& placeId) {
 void UIWorldMap::ShowPlace(UIWorldMapPoint& point, Place& place) {
   point.Name(place.DisplayName());
   point.Icon(place.IconSprite());
-  point.Flag(place.goodType);
+  point.Flag(place.SeenAs());
 }
 
 void UIWorldMap::SelectPoint(const std::string& placeId) {

@@ -101,7 +101,8 @@ std::string Place::DisplayName() { return name.empty() ? BaseBattleObject::Displ
 // One that was founded has no seal of its own: it shows how its name begins, in the colour of what it stands for.
 Ref<Sprite> Place::IconSprite() {
   if (!PlaceSystem::IsPlaceNew(tid)) return BaseBattleObject::IconSprite();
-  const char* like = goodType == GoodType::Good ? "9105" : goodType == GoodType::Bad ? "9110" : "9101";
+  const GoodType seen = SeenAs();
+  const char* like = seen == GoodType::Good ? "9105" : seen == GoodType::Bad ? "9110" : "9101";
   return GameUtil::NamedIcon(like, DisplayName());
 }
 

@@ -30,7 +30,7 @@ struct GoodTypes {
 using GoodType = GoodTypes::Type;
 
 // What a year went without, from the least to the worst.
-enum class Lack { Nothing, Material, Hands, Beds, Money, People, Roof };
+enum class Lack { Nothing, Orders, Material, Hands, Beds, Money, People, Roof };
 
 // The place's year: members and buildings report here, and the chronicle hears the worst of it.
 struct PlaceRoundInfo {
@@ -189,6 +189,7 @@ class Place : public BaseBattleObject {
   void SetGood(int value);
   int MembersGood();
   GoodType CurGoodType();
+  GoodType SeenAs();  // by the country: its word, and the colour of its seal
   std::string GoodTypeText();
   int Fame() { return fame; }
   void SetFame(int value);

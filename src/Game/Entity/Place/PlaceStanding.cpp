@@ -40,7 +40,9 @@ GoodType Place::CurGoodType() {
   return now < -clear ? GoodType::Bad : now > clear ? GoodType::Good : static_cast<GoodType>(goodType);
 }
 
-std::string Place::GoodTypeText() { return PlaceUtil::GoodTypeText(LedByPlayer() ? CurGoodType() : goodType); }
+// The player's is what they make of it.
+GoodType Place::SeenAs() { return LedByPlayer() ? CurGoodType() : static_cast<GoodType>(goodType); }
+std::string Place::GoodTypeText() { return PlaceUtil::GoodTypeText(SeenAs()); }
 
 void Place::SetFame(int value) {
   if (value == fame) return;
@@ -108,7 +110,7 @@ std::string Place::EnterThingText() {
   constexpr int kNameAndUse = 21111, kALittle = 23502;
   auto row = C::IsSet(EnterThing()) ? Thing::GetConfigData(EnterThing()) : nullptr;
   if (!row) return "";
-  return C::Format(kNameAndUse, {ConfigRowUtil::GetName(row), C::FormatCell(row->Text("desc"), {C::Text(kALittle)})});
+  return C::Format(kNameAndUse, {ConfigRowUtil::GetName(row), C::Format(row->Int("desc"), {C::Text(kALittle)})});
 }
 
 // Fight levels and actions.

@@ -73,6 +73,7 @@ void PlaceSystem::TryCreatePlace(Role* role, int x, int y) {
 Found<Place> PlaceSystem::CreatePlace(Role* role, const std::string& name, int x, int y, GameCallback fill) {
   auto row = NewPlace("");
   if (!row) return nullptr;
+  row->Set("good", static_cast<int>(GoodType::NotCare));  // until its founder says so, or is known for it
   row->Set("x", x);
   row->Set("y", y);
   if (fill) fill({row});
