@@ -43,9 +43,12 @@ void UIPageBuildItem::ShowPlan() {
   for (int i = 0; i < listTo->ItemCount(); ++i) {
     auto item = listTo->Get<UIThingSelItem>(i);
     const int count = plan.Get(item->Thing()->id);
+    for (auto [product, made] : dynamic_cast<Item&>(*item->Thing()).Products().Each())
+      item->SetName(Thing::GetShowName(product.Str()));
     item->SetNumberString(count ? "× " + std::to_string(count) : "");
     item->SetSel(item->Thing()->id == chosen);
   }
+  textNeed->Owner()->SetActive(!plan.Empty());
   textNeed->SetTextFormat({The<Workshop>().PeopleNeeded(plan)});
 }
 

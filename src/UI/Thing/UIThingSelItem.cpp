@@ -48,5 +48,6 @@ void UIThingSelItem::SetNumberString(const std::string& text) {
   power->SetTextRaw(text);
 }
 
+void UIThingSelItem::SetName(const std::string& text) { name->SetTextRaw(text); }
 void UIThingSelItem::NameColor(Color color) { name->t().SetColor(color); }
 void UIThingSelItem::NumberColor(Color color) { power->t().SetColor(color); }

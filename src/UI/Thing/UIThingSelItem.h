@@ -20,6 +20,7 @@ class UIThingSelItem : public ListCtrlItem {
   int Number() const { return number; }
   void SetNumber(int value);  // below 0: none is shown
   void SetNumberString(const std::string& text);
+  void SetName(const std::string& text);
   void NameColor(Color color);
   void NumberColor(Color color);
 

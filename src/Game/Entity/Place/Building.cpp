@@ -94,7 +94,7 @@ std::string Building::InfoText() {
 
 void Building::UpdateRound() {
   auto place = Home();
-  if (!place || !place->LedByPlayer()) return;
+  if (!place || !place->LedByPlayer() || IsIdle()) return;
   told.clear();
   Guarded([&] { Work(*place, *owner); }, [&] { return "the year of building " + tid; });
 }

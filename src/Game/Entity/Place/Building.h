@@ -62,7 +62,8 @@ class Building : public ThingItem {
   virtual std::string ExtraText() { return ""; }
 
  protected:
-  virtual float Upkeep() { return 0; }  // for each that it has room for
+  virtual float Upkeep() { return 0; }     // for each that it has room for
+  virtual bool IsIdle() { return false; }  // then the last year in which it was not is still told
   virtual void Work(Place& place, Role& folk) {}
   void Tell(const std::string& line, Lack lack = Lack::Nothing);
 

@@ -70,7 +70,6 @@ int Workshop::MostPeople() {
 // Its year.
 
 void Workshop::Work(Place& place, Role& folk) {
-  if (people < 1 || Orders().Empty()) return;
   int64_t effort = folk.GetMind() * people;
   Plan left;
   const Plan plan = Orders();
@@ -83,7 +82,7 @@ void Workshop::Work(Place& place, Role& folk) {
   SetOrders(left);
   if (!left.Empty()) return;
   SetPeople(0);
-  Tell(C::Text(27151));
+  Tell(C::Format(27151, {DisplayName()}), Lack::Orders);
 }
 
 int Workshop::Make(Role& folk, Item& recipe, int wanted, int64_t& effort) {

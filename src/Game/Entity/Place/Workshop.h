@@ -19,6 +19,7 @@ class Workshop : public Building {
 
  protected:
   float Upkeep() override { return Place::StoreUpkeep(); }
+  bool IsIdle() override { return people < 1 || Orders().Empty(); }
   void Work(Place& place, Role& folk) override;
 
  private:
