@@ -119,8 +119,22 @@ bool Place::PayMessenger() {
 
 // Its year. Members and upkeep come first, the buildings with the year of everybody in the country, the accounts last.
 
+namespace {
+constexpr Constant kPeopleComeBack{279};
+
+// Whom a town has lost, in a war perhaps, come back by and by: the sooner, the richer it is.
+int Returning(Place& town) {
+  const int usual = town.Column("people").ToInt(), missing = usual - town.People();
+  const int wealth = GameUtil::ParseCounts(town.Column("item").ToStr(), '-').Get(Counter::Money);
+  if (PlaceSystem::IsPlaceNew(town.tid) || !town.LedByPlayer() || missing < 1 || wealth < 1) return 0;
+  const double share = Widen(C::GlobalFloat(kPeopleComeBack)) * town.PlaceRole()->Money() / wealth;
+  return std::clamp(ClampToInt(TruncateLong(share * usual)), 0, missing);
+}
+}  // namespace
+
 void Place::UpdateRound() {
   roundInfo.BeginYear();
+  if (const int back = Returning(*this)) SetPeople(People() + back);
   for (auto& member : Members(members))
     if (GetMember(member->tid) == member.Get())
       Guarded([&] { member->UpdateRound(); }, [&] { return "the year of member " + member->tid; });
@@ -148,8 +162,10 @@ void Place::CloseYear() {
     const std::string lack = here ? C::Format(27003, {roundInfo.words, tid}) : roundInfo.words;
     line = line.empty() ? lack : C::Format(27002, {line, lack});
   }
-  if (!line.empty())
-    EventLog::Log(gain < 0 || isNews ? EventLog::LogType::Bad : EventLog::LogType::Good, line, DisplayName());
+  const bool bad = gain < 0 || (isNews && roundInfo.lack > Lack::Orders);
+  if (!line.empty()) EventLog::Log(bad ? EventLog::LogType::Bad : EventLog::LogType::Good, line, DisplayName());
+  if (const int soon = Returning(*this))
+    EventLog::TellOnce(EventLog::LogType::Good, C::Format(4453, {soon}), DisplayName());
   if (gain > 0) RewardLeader(gain);
   RecomputePrestige();
 }
