@@ -26,7 +26,7 @@ std::vector<Vec2> Smooth(const std::vector<Vec2>& points) {
   return line;
 }
 
-// A river that comes from beyond the map comes from far beyond it: some screens show more.
+// What leads beyond the map leads far beyond it: some screens show more.
 void RunOn(std::vector<Vec2>& points, const Rect& map) {
   if (points.size() < 2) return;
   const Vec2 first = points[0], last = points.back();
@@ -90,7 +90,11 @@ void WorldMapGround::Show(const MapMgr& grid) {
     for (Vec2 foot : line(mountains)) AddMountain(foot, number++);
   }
   if (auto roads = table->Array("roads"))
-    for (const Value& cells : roads->items) Add(Smooth(line(cells)), 2.5f, road, 5);
+    for (const Value& cells : roads->items) {
+      auto points = Smooth(line(cells));
+      RunOn(points, map);
+      Add(points, 2.5f, road, 5);
+    }
   SceneObject::Redraw();
 }
 
