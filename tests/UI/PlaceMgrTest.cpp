@@ -18,6 +18,7 @@
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Place/PlaceSystem.h"
+#include "GameFramework/Small/GameSmall.h"
 #include "UI/Thing/UIDialogGive.h"
 #include "tests/Game/BeginLife.h"
 
@@ -232,4 +233,11 @@ TEST_F(PlaceMgrTest, HowManyIsAskedInTheWordsOfWhoeverAsks) {
   Me().SetMoney(659);
   UIDialogGive::ShowNum(Counter::Money, 0, "", {});
   driver.Expect(C::Format(20028, {659}));
+}
+
+// Once a life is over nobody who is made is kept, and still only one is made of whoever holds the purse.
+TEST_F(PlaceMgrTest, APlaceCanBeReadWhenTheLifeIsOver) {
+  GameUtil::CurGame()->Started = false;
+  Open("5;0");
+  driver.Expect(C::Format(20112, {PlaceSystem::active->GetPlace("5")->Fame()}));
 }

@@ -56,7 +56,7 @@ void UIPagePlaceSet::Refresh() {
   reactToType = false;
   FillOptions();
   icon->SetSprite(place->IconSprite());
-  icon->SetDownString("×" + GameUtil::BigNumText(place->People()));
+  icon->SetDownString(place->People() > 1 ? "×" + GameUtil::BigNumText(place->People()) : "");
   inputName->SetText(place->DisplayName());
   dropGood->SetValue(place->goodType);
   dropType->SetValue(place->NameSet() == -1 ? OwnNames() : place->NameSet());

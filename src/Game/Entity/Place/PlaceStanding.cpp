@@ -110,7 +110,7 @@ std::string Place::EnterThingText() {
   constexpr int kNameAndUse = 21111, kALittle = 23502;
   auto row = C::IsSet(EnterThing()) ? Thing::GetConfigData(EnterThing()) : nullptr;
   if (!row) return "";
-  return C::Format(kNameAndUse, {ConfigRowUtil::GetName(row), C::Format(row->Int("desc"), {C::Text(kALittle)})});
+  return C::Format(kNameAndUse, {ConfigRowUtil::GetName(row), C::FormatCell(row->Text("desc"), {C::Text(kALittle)})});
 }
 
 // Fight levels and actions.
