@@ -1,7 +1,9 @@
 // "Fights" and the company's formation, by taps.
 #include "Game/Common/C.h"
+#include "Game/Entity/Place/Place.h"
 #include "Game/System/Battle/BattleSystem.h"
 #include "Game/System/Event/EventLog.h"
+#include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Fight/FightAppoint.h"
 #include "Game/System/Fight/FightSystem.h"
 #include "Game/System/Role/RoleSystem.h"
@@ -67,6 +69,38 @@ TEST_F(FightsTest, TheFamousAreBeatenOnceAndSoAreBands) {
     SeeFight();
     EXPECT_EQ(FightSystem::active->HasFighted(who), strong) << who;
     EXPECT_EQ(driver.Find(button) == nullptr, strong) << who;
+  }
+}
+
+// Nothing is saved while one watches.
+TEST(Fights, WhoeverLeavesOneIsBackBeforeIt) {
+  constexpr int kCoppers = 777;
+  struct Way {
+    const char* name;
+    std::function<void(Driver&)> begin;
+  };
+  for (auto& way : {Way{"a level", [](Driver&) { FightSystem::active->UseLevel("20101"); }},
+                    {"a war",
+                     [](Driver&) {
+                       GameUtil::Player()->SetClassId("1");
+                       GameUtil::Player()->ClassPlace()->FightPlace("2", false);
+                     }},
+                    {"an answer", [](Driver& driver) {
+                       GameEventSystem::active->DoEvent("36300", false);
+                       driver.Step(1);
+                       driver.Tap("\"" + C::Text(64170) + "\"");
+                     }}}) {
+    SCOPED_TRACE(way.name);
+    Driver driver({.language = "en"});
+    BeginLife(driver);
+    App::UI()->Hide("UIStory");
+    GameUtil::Player()->SetAge(20);
+    GameUtil::Player()->SetMind(50000);
+    GameUtil::Player()->SetMoney(kCoppers);
+    way.begin(driver);
+    for (int i = 0; i < 30 && !App::UI()->IsShowing("UIBattle"); ++i) driver.Step(0.1);
+    EXPECT_TRUE(App::UI()->IsShowing("UIBattle"));
+    EXPECT_EQ(GameSmall::getRecordInfo(GameSmall::recIndex)->Int("m"), kCoppers);
   }
 }
 

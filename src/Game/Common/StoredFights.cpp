@@ -73,6 +73,7 @@ void GameUtil::StartRecordFight(const std::string& recordA, const std::string& r
       if (role->id != PlayerId) RoleSystem::active->RemoveRole(role->id);
   };
   try {
+    BattleSystem::SaveFirst();
     GameSmall& game = *CurGame();
     std::string own = recordA.empty() ? game.GetPlayerRec(static_cast<GameSmall::PlayerRecKind>(kind)) : recordA;
     if (!own.empty()) roles->push_back(MakeRecordRole(own, game.PlayerName(), game.PlayerIcon()));

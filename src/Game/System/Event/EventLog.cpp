@@ -13,6 +13,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/System/Battle/BattleSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(EventLog, BaseScript, textCtrl, textPast, content, room, scrollRect, logTypeConfigs)
@@ -294,6 +295,7 @@ void EventLog::OpenDialog(const Entry& entry, const std::string& colored) {
   Found<UIDialog> dialog;
   if (entry.type == LogType::Choice) {
     auto answered = [this, line = colored, callback = entry.callback] {
+      BattleSystem::SaveFirst();  // it may lead to a fight
       AppendText(line);
       if (callback) callback();
     };
