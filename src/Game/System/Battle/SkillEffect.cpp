@@ -103,7 +103,7 @@ std::string SkillEffect::GetDesc() {
   for (auto& type : EffectTypes()) parts.push_back(type->GetDesc());
   const std::string what = Join(C::Text(kClause), parts), name = C::IsSet(Column("name").ToStr()) ? DisplayName() : "";
   return name.empty() ? StringUtil::Headline(what)
-                      : C::Format(4537, {name + GameUtil::GradeChar(Column("lv").ToInt()), what});
+                      : C::Format(4537, {name, GameUtil::GradeChar(Column("lv").ToInt()), what});
 }
 
 // --- One of its types
