@@ -255,7 +255,10 @@ TEST_F(WoodTest, NumbersAndBarsFollowTheFigures) {
   EXPECT_EQ(bar->Value(), 0.25f);
   EXPECT_NEAR(bar->Owner()->WorldPosition().x, number->WorldPosition().x, 0.1f);
   EXPECT_TRUE(driver.Shows("250"));
+  Ref<SceneObject> name = hud->AddName(*figure->Owner(), {}, "One name", 0),
+                   another = hud->AddName(*figure->Owner(), {}, "another", 0);
   driver.Step(1.5);
+  EXPECT_FALSE(name->WorldArea().Overlaps(another->WorldArea()));
   EXPECT_FALSE(number);
   Floor().RemoveObject(figure->id);
   driver.Step(0.1);
