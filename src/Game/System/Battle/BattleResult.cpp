@@ -73,10 +73,7 @@ void BattleInfo::ApplyResult() {
     RestoreRoleStates();
     if (auto sound = type == BattleType::ClassMember || !App::Started() ? nullptr : App::Sound()) sound->PlayEffect(5);
     Ref<Role> self = SelfLeader(), enemy = EnemyLeader();
-    if (self && enemy) {
-      TellPlayer(*self, *enemy);  // the chronicle goes on once all of this is settled
-      Settle(self.Get(), enemy.Get());
-    }
+    if (self && enemy) Settle(self.Get(), enemy.Get());
     if (playerGroup != -1) GameSmall::AddStat(playerGroup == winGroup ? "win" : "lose");
     const Ids leaders = LeaderIds();
     auto id = [&](size_t side) { return side < leaders.size() ? leaders[side] : ""; };
@@ -99,7 +96,7 @@ void BattleInfo::Settle(Role* self, Role* enemy) {
   if (type == BattleType::Map && MapSystem::active) MapSystem::active->OnFightResult(winGroup, enemy);
 }
 
-// The first win of a life, and every fight that was not won.
+// The first win of a life, and every fight that was not won: after the line about it, and before what comes of it.
 void BattleInfo::TellPlayer(Role& self, Role& enemy) {
   if (!self.IsPlayer && !enemy.IsPlayer) return;
   if (type == BattleType::NetPvp || type == BattleType::Class || playerGroup < 0) return;
@@ -160,9 +157,11 @@ void BattleInfo::SettleWin(Role* self, Role* enemy) {
   const std::string winner = SideName(0), loser = SideName(1);
   Ref<Role> receiver = self->IsPlayer ? self : nullptr;
   if (auto place = receiver || !self->InPlayerClass() ? nullptr : self->ClassPlace()) receiver = place->PlaceRole();
-  if (!receiver)
-    return EventLog::Log(News(enemy->InPlayerClass(), EventLog::LogType::Bad), C::Format(win, {loser, "", "", winner}),
-                         C::Text(title));
+  if (!receiver) {
+    EventLog::Log(News(enemy->InPlayerClass(), EventLog::LogType::Bad), C::Format(win, {loser, "", "", winner}),
+                  C::Text(title));
+    return TellPlayer(*self, *enemy);
+  }
 
   int64_t good = 0;
   const Things drops = CollectDrops(receiver.Get(), good);
@@ -175,6 +174,7 @@ void BattleInfo::SettleWin(Role* self, Role* enemy) {
   TellFigures(drops.empty() ? "" : C::Format(24533, {Listed(drops)}));
   if (self->IsPlayer)
     for (auto& thing : drops) loot.push_back({thing->tid, thing->count});
+  TellPlayer(*self, *enemy);
   Common::Emit(Event::BattleInfoDrop, {Make<JsonArray>(std::vector<Value>(drops.begin(), drops.end())), winner, loser});
   for (auto& thing : drops) HandOver(thing, receiver.Get());
   receiver->SetGood(ClampToInt(receiver->Good() - FameAtStake(good, receiver.Get())));
@@ -184,9 +184,11 @@ void BattleInfo::SettleLoss(Role* self, Role* enemy) {
   const std::string loser = SideName(0), winner = SideName(1);
   auto place = self->IsPlayer || !self->InPlayerClass() ? nullptr : self->ClassPlace();
   Ref<Role> receiver = self->IsPlayer ? self : place ? place->PlaceRole().Get() : nullptr;
-  if (!receiver)
-    return EventLog::Log(News(enemy->InPlayerClass(), EventLog::LogType::Good),
-                         C::Format(lose, {winner, "", "", loser}), C::Text(title));
+  if (!receiver) {
+    EventLog::Log(News(enemy->InPlayerClass(), EventLog::LogType::Good), C::Format(lose, {winner, "", "", loser}),
+                  C::Text(title));
+    return TellPlayer(*self, *enemy);
+  }
 
   // What isn't there can't be left behind.
   const int asked = ClampToInt(int64_t{enemy->Money()} * Common::Rand(19, 1) / 100);
@@ -198,6 +200,7 @@ void BattleInfo::SettleLoss(Role* self, Role* enemy) {
   if (self->IsPlayer) paid = loss;
   TellLine("red", C::Format(lose, {winner, "", "", loser}), title);
   TellFigures(loss < 1 ? "" : C::Format(24534, {loss}));
+  TellPlayer(*self, *enemy);
 
   int64_t good = 0;
   for (size_t side = 1; side < roleIds.size(); ++side)
