@@ -11,6 +11,7 @@
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/SkillAtk.h"
+#include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
@@ -75,6 +76,26 @@ TEST_F(TaskTest, LifeGoesOnWhereAStepWasLeftUndone) {
   Tasks().RemoveTask("4002", false);
   Tasks().Aim()->ClaimReward();
   EXPECT_FALSE(Tasks().GetTask("4002")) << "it has had its turn";
+}
+
+// The story comes to whoever doesn't go, too.
+TEST_F(TaskTest, AnErrandIsDoneOnlyWhereItLeadsAndEndsWithItsPlace) {
+  const std::string errand = "4228", question = "39300", there = "24";
+  auto story = GameEventSystem::active;
+  int done = 0;
+  Common::On(Event::TaskOver, {Player().Get(), [&] { ++done; }});
+  for (const bool goes : {false, true}) {
+    if (goes) GameUtil::CurGame()->NextRound(there);
+    ASSERT_TRUE(Add(errand));
+    story->SetChoiceEvent(story->currentChoiceEvent = "");
+    story->DoEvent(question, false);
+    EXPECT_FALSE(Tasks().GetTask(errand));
+    EXPECT_EQ(done, goes);
+  }
+  ASSERT_TRUE(Add(errand));
+  PlaceSystem::active->RemovePlace(there, "1");
+  EXPECT_FALSE(Tasks().GetTask(errand));
+  EXPECT_FALSE(Add(errand));
 }
 
 TEST_F(TaskTest, WhatIsHandedInIsGoneAndPaid) {

@@ -22,7 +22,7 @@ void UITaskItem::OnInit() {
   if (task->TargetTypeOf() == Task::TargetType::None)
     HideProgress();
   else
-    ShowProgress(task->Count(), task->TargetCount());
+    ShowProgress(task->IsOver() ? task->TargetCount() : task->Count(), task->TargetCount());
   ShowReward(task->BonusTypeOf() == Task::BonusType::Thing ? task->BonusEntries() : Entries());
   const int left = task->ClaimLimit() - task->Got();
   textGet->Owner()->SetActive(left > 1);

@@ -80,6 +80,7 @@ class Task : public BaseObject {
 
   // Targets. Nobody under 18 is one for a fight, a team, an outing or love.
   const Ids& TargetIds() { return targetIds; }
+  bool IsOutOfReach();  // the place that it leads to is gone
   bool HasTargets() { return !targetIds.empty() || TargetTypeOf() == TargetType::None; }
   const Ids& AcceptedThings() { return acceptedThings; }  // any when empty
   void Recount();

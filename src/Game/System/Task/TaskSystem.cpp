@@ -22,6 +22,16 @@ void Tell(Task& task, int text, const Args& args, bool good) {
 }
 }  // namespace
 
+void TaskSystem::OnAwake() {
+  GameSystem::OnAwake();
+  handle(Event::PlaceRemove, {this, &TaskSystem::OnPlaceRemoved});
+}
+
+void TaskSystem::OnPlaceRemoved() {
+  for (auto [id, task] : tasks.Each())
+    if (task->IsOutOfReach()) RemoveTask(id.Str(), true);
+}
+
 void TaskSystem::_Init() {
   GameSystem::_Init();
   Name = "task";
@@ -49,8 +59,8 @@ Ref<Task> TaskSystem::CreateTask(const std::string& id, const Ref<JsonObject>& j
   auto task = Make<Task>();
   task->tid = id;
   task->InitFromJson(json ? json : Make<JsonObject>());
-  if (task->HasTargets()) return task;
-  Log::Warning("task {0} is about nobody and nothing", {id});
+  if (task->HasTargets() && !task->IsOutOfReach()) return task;
+  if (!task->HasTargets()) Log::Warning("task {0} is about nobody and nothing", {id});
   task->Unwatch();
   return nullptr;
 }

@@ -28,5 +28,8 @@ class TaskSystem : public GameSystem {
   void Fields(Record& r) override;
 
  protected:
+  void OnAwake() override;
+  void OnPlaceRemoved();
+
   OrderedMap<Ref<Task>> tasks;
 };

@@ -10,12 +10,14 @@
 #include "Game/Entity/ThingGetEntry.h"
 #include "Game/Entity/ThingItem.h"
 #include "Game/System/Battle/BattleInfo.h"
+#include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "Game/System/Task/Task.h"
 #include "Game/System/Task/TaskSystem.h"
+#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 int ValueOf(Thing& thing, const Name& key) {
@@ -53,7 +55,14 @@ void Task::ChooseTargets() {
   targetNames = C::List(names);
 }
 
+bool Task::IsOutOfReach() {
+  const auto gone = [](const std::string& place) { return PlaceSystem::active->PlaceDie(place); };
+  return gone(Column("place").ToStr()) ||
+         (TargetTypeOf() == TargetType::Place && !IsOver() && std::ranges::all_of(targetIds, gone));
+}
+
 bool Task::MayBeTarget(const std::string& id) {
+  if (TargetTypeOf() == TargetType::Place) return !PlaceSystem::active->PlaceDie(id);
   if (TargetTypeOf() != TargetType::Role || id == "0") return true;
   switch (RoleActionOf()) {
     case RoleTaskAction::Battle:
@@ -218,8 +227,12 @@ void Task::OnThingGrown(Ref<Thing> thing) {
 void Task::OnPlaceSet(Ref<Place> place) {
   if (place && IsTarget(place->tid)) AddCount(1);
 }
+// The story also comes to whoever didn't go where the task leads, but that's no errand done.
 void Task::OnGameEvent(const std::string& id) {
-  if (IsTarget(id)) AddCount(1);
+  if (!IsTarget(id)) return;
+  const std::string where = Column("place").ToStr();
+  if (C::IsSet(where) && where != GameUtil::CurGame()->PlaceId()) return TaskSystem::active->RemoveTask(this);
+  AddCount(1);
 }
 
 // --- What can be counted at any time
