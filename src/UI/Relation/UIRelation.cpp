@@ -23,7 +23,10 @@ using GameUtil::Player;
 const std::string& Mine = GameUtil::PlayerId;
 constexpr int kTypes[]{0, RoleFeel::Friend, RoleFeel::Master, RoleFeel::Lover, RoleFeel::Relative, RoleFeel::Hatred};
 
-Ids Listed(int type) { return type == 0 ? Player()->Team() : RelationSystem::Related(Mine, type); }
+Ids Listed(int type) {
+  if (type == RoleFeel::Friend) return RelationText::Nearest(Mine, type);
+  return type == 0 ? Player()->Team() : RelationSystem::Related(Mine, type);
+}
 // The page one was on, or else the first that has somebody.
 int PageWithSomebody(int before) {
   if (before >= 0 && !Listed(kTypes[before]).empty()) return before;

@@ -30,6 +30,7 @@ void Family::Fields(Record& r) {
   r("road", road, 0);
   r("news", news, {});
   r("talk", talk, {});
+  r("finished", finished, 0);
   r("forebears", parents, {});
   r("grandparents", grandparents, {});
   r("courted", courted, {});

@@ -15,6 +15,7 @@ class Family {
   int road = 0;            // of the three that their story took
   OrderedMap<int> news;    // how many lives ago each line was told, by row of "event"
   OrderedMap<int> talk;    // how often which small talk was heard, by text
+  int finished = 0;        // the last small thing that its last life got done, by text
   // For the child.
   Ids parents, grandparents, courted;  // people of the country; the last were dear to its parent
   Ids Forebears() const;

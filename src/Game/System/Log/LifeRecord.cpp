@@ -60,8 +60,8 @@ std::string SkillSentence(const JsonObject& r) {
   }
   return C::Format(r.Int("skillCount") > 0 ? 3568 : 20571,
                    {r.Int("skillCount"), skills, r.Has("equip") ? C::Format(3031, {First(r.Text("equip"))}) : "",
-                    Role::TitleName(r.Int("title"), r.Int("power"), 1000000), GameUtil::BigNumText(r.Long("power"), 3),
-                    GameUtil::BigNumText(r.Long("fp"), 3), made});
+                    Role::TitleName(r.Int("title"), r.Int("power"), 1000000), GameUtil::BigNumText(r.Long("power")),
+                    GameUtil::BigNumText(r.Long("fp")), made});
 }
 
 std::string FightSentence(const JsonObject& r) {
@@ -210,7 +210,8 @@ std::string LogSystem::StoryRelations() {
   for (int kind : {RoleFeel::Lover, RoleFeel::Relative})
     for (auto& id : RelationSystem::Related(GameUtil::PlayerId, kind)) dear.push_back(Role::GetRoleName(id));
   if (!dear.empty() && dear.size() <= 6) record->Set("dear", Join(";", dear));
-  if (size_t friends = HowMany(RoleFeel::Friend); friends > 0) record->Set("friend", friends);
+  if (size_t friends = RelationText::Nearest(GameUtil::PlayerId, RoleFeel::Friend).size(); friends > 0)
+    record->Set("friend", friends);
   if (size_t team = player()->Team().size(); team > 0) record->Set("team", team);
   if (size_t children = HowMany(RoleFeel::RelativeParent); children > 0) {
     auto heir = InheritSystem::active ? InheritSystem::active->baby : nullptr;
@@ -248,14 +249,17 @@ std::string TooSmall() {
 }
 }  // namespace
 
-// One small thing that got finished, and who was there.
+// One small thing that got finished, another one than in the life before, and who was there.
 void LogSystem::TellLastYear() {
-  const std::vector<int> finished{21070, 21071, 21072, 21073, 21074, 21075, 21076};
+  std::vector<int> finished{21070, 21071, 21072, 21073, 21074, 21075, 21076};
+  Family& family = InheritSystem::active->family;
+  std::erase(finished, family.finished);
+  family.finished = Common::OneOf(finished);
   const std::vector<std::string> names = WhoSatThere();
   const std::string company = names.empty() ? C::Text(21078) : C::Format(21077, {C::List(names)});
   auto place = g->place;
   EventLog::Close(C::Format(21069, {place ? place->DisplayName() : ""}),
-                  C::Text(Common::OneOf(finished)) + "\n" + company + TooSmall());
+                  C::Text(family.finished) + "\n" + company + TooSmall());
 }
 
 std::string LogSystem::MakeShortStoryFromRec(const Ref<JsonObject>& r, const std::string& name) {

@@ -144,15 +144,20 @@ std::string OfOne(int flags) {
   return word == std::end(kOfOne) ? "" : C::Text(word->text);
 }
 
-std::string CountsOf(const std::string& roleId) {
+Ids Nearest(const std::string& roleId, int kind) {
   auto book = RelationSystem::active ? RelationSystem::active->GetRelation(roleId) : nullptr;
+  Ids ids = book ? book->GetRoleIds(kind) : Ids();
+  std::erase_if(ids, [&](auto& id) { return Nearest(book->GetFeel(id, false)->relation) != kind; });
+  return ids;
+}
+
+std::string CountsOf(const std::string& roleId) {
   std::vector<std::string> counts;
   for (int kind : {RoleFeel::Relative, RoleFeel::Lover, RoleFeel::Master, RoleFeel::Friend, RoleFeel::Hatred}) {
-    const Ids ids = book ? book->GetRoleIds(kind) : Ids();
-    const auto count = std::ranges::count_if(  // whoever is more than a friend isn't counted again
-        ids, [&](auto& id) { return kind == RoleFeel::Hatred || Nearest(book->GetFeel(id, false)->relation) == kind; });
+    const size_t count =
+        kind == RoleFeel::Hatred ? RelationSystem::Related(roleId, kind).size() : Nearest(roleId, kind).size();
     if (!count) continue;
-    const bool pupil = kind == RoleFeel::Master && !book->GetRoleIds(RoleFeel::MasterTeacher).empty();
+    const bool pupil = kind == RoleFeel::Master && !RelationSystem::Related(roleId, RoleFeel::MasterTeacher).empty();
     counts.push_back((count > 1 ? GetText(kind) : OfOne(pupil ? RoleFeel::MasterAndTeacher : kind)) + " " +
                      std::to_string(count));
   }

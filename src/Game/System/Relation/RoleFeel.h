@@ -67,6 +67,8 @@ namespace RelationText {
 std::string GetText(int flags);  // of several people, or of two for each other: "friends"
 int Nearest(int flags);          // the kind that counts among them, or 0
 std::string OfOne(int flags);    // what somebody is whom the player holds these toward: "child", "friend"
+// Those whose nearest tie it is: a friend who is family is family.
+std::vector<std::string> Nearest(const std::string& roleId, int kind);
 std::string CountsOf(const std::string& roleId);  // "Family 2, friend 5", or "" for nobody
 int FullGift(int kind, bool asking);  // what presents are worth that do all they can, for asking or for parting
 // The same with its side: of master and pupil the stronger one teaches.
