@@ -116,7 +116,7 @@ void UIDialogEquip::ShowForging(const Material::Given& given) {
     note = forging->WastesMost(given) ? C::Text(kTooGood)
            : level > equip->Level()   ? C::Format(kLevelOf, {level, equip->MaxLevel()})
                                       : C::Format(kPartOf, {equip->Level() + 1});
-  step->Show(next, *equip->owner, C::Format(kPower, {GameUtil::BigNumText(next.power)}), note);
+  step->Show(next, *equip->owner, next.power > 0 ? C::Format(kPower, {GameUtil::BigNumText(next.power)}) : "", note);
 }
 
 void UIDialogEquip::OnTogPot(bool on) {

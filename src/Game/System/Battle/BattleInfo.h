@@ -50,6 +50,7 @@ class BattleInfo : public Object {
   std::vector<Gain> loot;  // that the player took home
   int64_t paid = 0;        // money that the player left behind
   bool reset = false;
+  bool inStory = false;  // which says itself what people feel after it
   OrderedMap<BattleRoleState> state;  // of the fighters before the battle
 
   Found<Role> SelfLeader() { return Leader(0); }

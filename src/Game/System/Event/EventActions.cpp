@@ -103,7 +103,8 @@ void GameEvent::ChangeProps() {
       changes[BaseBattleObject::GetPropName(key)] += applied;
     }
     std::vector<std::string> told;
-    for (auto [name, sum] : changes.Each()) told.push_back(name.Str() + " " + StringUtil::SignedText(sum));
+    for (auto [name, sum] : changes.Each())
+      if (sum) told.push_back(name.Str() + " " + StringUtil::SignedText(sum));
     if (!told.empty()) LogLine(Column("sid").ToStr(), favourable != IsBad(), 2054, {C::List(told)});
   }
 }
@@ -245,6 +246,7 @@ void GameEvent::Fight() {
   }
   auto info = Make<BattleInfo>(BattleInfo::Params(), std::move(groups));
   info->enemyPower = Column("param2").ToFloat();
+  info->inStory = true;
   const bool check = system->GetVar(23) == 1, shown = system->GetVar(22) == 1;
   system->SetVar(23, 0);
   system->SetVar(22, 0);

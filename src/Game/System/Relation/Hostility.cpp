@@ -250,7 +250,7 @@ void RelationSystem::PayUpkeep() {
 
 void RelationSystem::OnRoleBattle(const std::string&, const std::string&, int, Ref<Object> info) {
   auto battle = As<BattleInfo>(info);
-  if (!battle || battle->winGroup < 0 || battle->winGroup != battle->playerGroup) return;
+  if (!battle || battle->inStory || battle->winGroup < 0 || battle->winGroup != battle->playerGroup) return;
   if (battle->type == BattleType::Class) return battle->winGroup == 0 ? Mourn(battle->lostPlace) : void();
   Ref<Role> beaten = battle->EnemyLeader();
   if (beaten && beaten->IsPlayer) beaten = battle->SelfLeader();
