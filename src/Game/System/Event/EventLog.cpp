@@ -218,7 +218,7 @@ void EventLog::PrintEntry(const Entry& entry) {
       if (pageRef > 0) pageFigures += (pageFigures.empty() ? "" : " · ") + entry.text;
       break;
     case LogType::Aside:
-      if (pageTitle.empty()) pageTitle = entry.title;
+      TitlePage(entry.title);
       pageAside += Colored(entry.title.empty() ? "gray" : "white", entry.text);
       pageShow = true;
       if (pageRef == 0) ShowPage();
@@ -269,7 +269,7 @@ void EventLog::PrintLine(const Entry& entry) {
   }
   const bool asks = entry.callback || entry.secondCallback || entry.type == LogType::Choice;
   if (pageRef > 0 && !asks) {
-    if (pageTitle.empty()) pageTitle = entry.title;
+    TitlePage(entry.title);
     pageText += line;
     pageShow |= entry.type != LogType::Log;
     return;
@@ -326,6 +326,12 @@ bool EventLog::InSight() const {
   });
 }
 
+// What is about several things is about the year.
+void EventLog::TitlePage(const std::string& title) {
+  constexpr int kThisYear = 20421;
+  if (!title.empty() && title != pageTitle) pageTitle = pageTitle.empty() ? title : C::Text(kThisYear);
+}
+
 std::string EventLog::TakePage() {
   if (const std::string figures = std::exchange(pageFigures, ""); !figures.empty())
     pageText += Colored("gray", figures);
@@ -336,8 +342,8 @@ void EventLog::ShowPage() {
   const std::string lines = TakePage(), aside = std::exchange(pageAside, ""), title = std::exchange(pageTitle, "");
   if (lines.empty() && aside.empty()) return;
   if (!lines.empty()) AppendText(lines);
-  const bool over = GameUtil::CurGame() && GameUtil::CurGame()->Over();
-  if (!std::exchange(pageShow, false) || (InSight() && !over)) return;
+  const bool over = GameUtil::CurGame() && GameUtil::CurGame()->Over();  // the last page has it all
+  if (!std::exchange(pageShow, false) || InSight() || over) return;
   auto dialog = UIDialog::ShowDialog1("", title, "", {this, &EventLog::OnDialogHidden});
   if (!dialog) return;
   std::string content = Common::MergeRepeatLines(lines + aside, kDialogMax);  // the page has it all

@@ -145,6 +145,7 @@ class EventLog : public BaseScript {
   void AppendText(const std::string& lines);
   void CollectRest();
   std::string TakePage();
+  void TitlePage(const std::string& title);
   void ShowPage();
   bool InSight() const;
   bool SkipEmptyPage();
