@@ -7,10 +7,15 @@
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
+#include "Game/Common/Events.h"
+#include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Log/LogPoint.h"
 #include "Game/System/Log/LogSystem.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Role/RoleSystem.h"
 #include "GameFramework/Account/DataSystem.h"
 #include "tests/Game/BeginLife.h"
 
@@ -146,4 +151,23 @@ TEST_F(StoryTest, TheBookOfALifeKeepsNamesAndTheWordsOfTheDay) {
     answer("33200", "33211");
     EXPECT_TRUE(tells(C::Text(year == 1 ? 62600 : 110110)));
   }
+}
+
+TEST_F(StoryTest, TheBookOfALifeCallsAChildByTheNameItWasGivenLater) {
+  Ref<Role> child = RoleSystem::active->GetRole(RoleSystem::active->RandomChild(player.Get())->Text("id"));
+  Common::Emit(Event::RoleMakeLove, {player, RoleSystem::active->GetRole("100001"), child});
+  child->SetCustomName("Wren");
+  EXPECT_NE(LogSystem::active->Story().find("Wren"), std::string::npos);
+}
+
+TEST_F(StoryTest, AnAnimalStaysAsLongAsItsStoryGoesOn) {
+  const std::string goat = "99106";
+  App::Data()->SetGuideStep(1);
+  StringUtil::SetValue("r.pet", goat);
+  story->SetVar("t22", 1);
+  Ref<RoleFeel> feel = RelationSystem::Feeling(goat, GameUtil::PlayerId);
+  feel->SetFeelValue(0);
+  GameUtil::CurGame()->round = 1;
+  story->TriggerEvents(GameEvent::Round);
+  EXPECT_EQ(feel->Feel(), Role::FeelMax());
 }

@@ -36,6 +36,7 @@ void RoleState::Fields(Record& r) {
 }
 
 void RoleState::ApplyEffects(const std::vector<std::string>& effects, bool record, int textId) {
+  constexpr int kYou = 90015;
   Ref<Role> role = owner;
   if (!role) return;
   std::vector<std::string> texts, undo = C::Words(this->record, ' ');
@@ -54,7 +55,8 @@ void RoleState::ApplyEffects(const std::vector<std::string>& effects, bool recor
 
   // What goes on in others is told once, with what was done to them.
   const bool ours = role->IsPlayer || (RelationSystem::active && RelationSystem::active->IsFriendOf(role->tid, ""));
-  const std::string line = C::Format(textId, {DisplayName(), role->DisplayName(), C::List(texts)});
+  const std::string whom = role->IsPlayer ? C::Text(kYou) : role->DisplayName();
+  const std::string line = C::Format(textId, {DisplayName(), whom, C::List(texts)});
   if (ours)
     EventLog::Log(firstAmount > 0 ? EventLog::LogType::Good : EventLog::LogType::Bad, line, C::Text(Title));
   else if (round == 0)

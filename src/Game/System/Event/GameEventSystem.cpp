@@ -253,14 +253,15 @@ int GameEventSystem::RunEvents(const std::vector<Ref<GameEvent>>& candidates, in
   int count = 0, lines = 0;
   Ref<GameEvent> choice;  // one question at a time, after everything else
   for (const auto& event : events) {
-    if (event->IsLine() && lines >= mostLines) continue;
+    const bool silent = event->Type() == GameEvent::Kind::None;  // it only notes something down
+    if ((count >= most && !silent) || (event->IsLine() && lines >= mostLines)) continue;
     if (!CanRun(event.Get()) || (choice && event->IsChoice()) || !event->Check()) continue;
     if (event->IsChoice())
       choice = event;
     else
       ActionEvent(event.Get());
     lines += event->IsLine();
-    if (++count >= most) break;
+    count += !silent;
   }
   if (choice && choice->CheckConditions()) ActionEvent(choice.Get());
   return count;

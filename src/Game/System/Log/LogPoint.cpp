@@ -217,7 +217,8 @@ std::string LogPoint::ValueText(bool rich) {
     case LogPointType::FightPrac: s = C::Format(4403, {value}); break;
     case LogPointType::EventMain: s = C::Text(4728); break;
     case LogPointType::EventProp:
-      s = BaseBattleObject::GetPropName(GameEvent::Param0Key(tid)) + StringUtil::SignedText(::Value(value).ToLong());
+      s = BaseBattleObject::GetPropName(GameEvent::Param0Key(tid)) + " " +
+          StringUtil::SignedText(::Value(value).ToLong());
       break;
     case LogPointType::EventRela:
       s = key.empty() ? Role::GetRoleName(Column("key").ToStr()) : LogSystem::ParseRoleParam(key);

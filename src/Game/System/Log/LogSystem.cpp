@@ -147,7 +147,11 @@ void LogSystem::OnPlaceLevel(Ref<Place> place) {
   if (place) AddPoint(LogPointId::PlaceLv, std::to_string(place->Level()));
 }
 void LogSystem::OnPlayerClass(const std::string& place, bool joined) {
-  AddPoint(LogPointId::PlaceEnter, Flag(joined), Place::GetPlaceName(place));
+  const std::string name = Place::GetPlaceName(place);
+  const bool founded = std::ranges::any_of(CurrentRoundPoints(), [&](auto& deed) {
+    return deed->Type() == LogPointType::PlaceCreate && deed->Key() == name;
+  });
+  if (!founded) AddPoint(LogPointId::PlaceEnter, Flag(joined), name);
 }
 void LogSystem::OnPlaceRemoved(const std::string& removed, const std::string& other) {
   const std::string own = player() ? player()->ClassId() : "";
@@ -163,7 +167,7 @@ void LogSystem::OnTeam(const std::string& id, bool joined) {
   if (Role::KindOfId(id) == RoleKind::Pet) AddPoint(LogPointId::RelaTeam, Flag(joined), id);
 }
 void LogSystem::OnBirth(Ref<Role>, Ref<Role> other, Ref<Role> child) {
-  if (child) AddPoint(LogPointId::RelaBorn, "0", CheckRoleParam(other.Get()) + ";" + CheckRoleParam(child.Get()));
+  if (child) AddPoint(LogPointId::RelaBorn, "0", CheckRoleParam(other.Get()) + ";$" + child->tid);  // named only later
 }
 void LogSystem::OnPractice(const std::string& floor) { AddPoint(LogPointId::FightPrac, floor); }
 void LogSystem::OnStoryVar(const std::string& name, const std::string& value) {
