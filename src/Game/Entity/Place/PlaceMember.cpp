@@ -318,7 +318,10 @@ int64_t PlaceMember::FightLevel(::Role& role, int64_t work) {
     }
   const int times = fights->GetLevelTimes(level);
   const auto count = static_cast<int>(need > 0 ? std::min<int64_t>(times, mind / need) : 0);
-  if (count < 1) return mind;
+  if (count < 1) {
+    Tell(C::Format(27155, {role.DisplayName()}));
+    return mind;
+  }
 
   Ref<BattleSeries::Spoils> spoils;
   int won = 0;

@@ -13,6 +13,9 @@ int FightsFor(int64_t effort, const std::string& level) {
   const int need = FightSystem::active->GetLevelNeedMind(level), times = FightSystem::active->GetLevelTimes(level);
   return need > 0 ? static_cast<int>(std::min<int64_t>(times, effort / need)) : 0;
 }
+
+// Whoever works something out in the study does that first.
+int64_t EffortToSend(PlaceMember& member) { return std::max<int64_t>(0, member.TotalEffort() - member.StudyMind()); }
 }  // namespace
 
 // Posts.
@@ -43,7 +46,7 @@ int64_t PlaceMember::EffortOfPeople(int n) {
 }
 
 int PlaceMember::FightsOrdered() {
-  return level.empty() ? 0 : FightsFor(std::min<int64_t>(TotalEffort(), mindL), level);
+  return level.empty() ? 0 : FightsFor(std::min<int64_t>(EffortToSend(*this), mindL), level);
 }
 
 // All of them.
@@ -64,9 +67,10 @@ int Place::SendToFight(const std::string& level) {
   int taken = 0;
   for (auto& member : GetMembersExceptLeader()) {
     if (member->level == level) taken += member->FightsOrdered();
-    const int fights = member->level.empty() ? FightsFor(member->TotalEffort(), level) : 0;
+    const int64_t effort = EffortToSend(*member);
+    const int fights = member->level.empty() ? FightsFor(effort, level) : 0;
     if (fights < 1) continue;
-    member->SetFightMind(ClampToInt(member->TotalEffort()));
+    member->SetFightMind(ClampToInt(effort));
     member->SetFightLv(level);
     if ((taken += fights) >= times) break;
   }
