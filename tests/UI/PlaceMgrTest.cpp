@@ -18,6 +18,7 @@
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Place/PlaceSystem.h"
+#include "Game/System/Task/TaskSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/Thing/UIDialogGive.h"
 #include "tests/Game/BeginLife.h"
@@ -240,4 +241,27 @@ TEST_F(PlaceMgrTest, APlaceCanBeReadWhenTheLifeIsOver) {
   GameUtil::CurGame()->Started = false;
   Open("5;0");
   driver.Expect(C::Format(20112, {PlaceSystem::active->GetPlace("5")->Fame()}));
+}
+
+TEST_F(PlaceMgrTest, ErrandsEndWithTheMembership) {
+  auto errands = [] { return TaskSystem::active->GetTasks(1, PlaceSystem::placeContriTaskType).size(); };
+  Ref<Place> town = PlaceSystem::active->GetPlace("1").Get();
+  Me().JoinClass(town.Get(), town->tid);
+  town->UpdateRound();
+  PlaceSystem::active->RefreshContriTasks(town.Get());
+  EXPECT_EQ(errands(), 5u);
+  Me().LeaveClass(town->tid);
+  EXPECT_EQ(errands(), 0u);
+}
+
+TEST_F(PlaceMgrTest, WhomATownLostComeBackWhereThePlayerLeads) {
+  Ref<Place> town = PlaceSystem::active->GetPlace("1").Get();
+  const int usual = town->People();
+  town->SetPeople(usual / 2);
+  town->UpdateRound();
+  EXPECT_EQ(town->People(), usual / 2);
+  town->SetMemberPos(Me().JoinClass(town.Get(), town->tid).Get(), 300);
+  for (int year = 0; year < 10; ++year) town->UpdateRound();
+  EXPECT_GT(town->People(), usual * 3 / 4);
+  EXPECT_LE(town->People(), usual);
 }
