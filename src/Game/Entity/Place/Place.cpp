@@ -69,12 +69,16 @@ void Place::Fields(Record& r) {
   r("ref", nameSet, -1);
   r("roleId", roleId, "");
   r("skill", trainValues, {});
+  int lack = static_cast<int>(roundInfo.lack);
+  r("lack", lack, 0);
+  r("lackYears", roundInfo.years, 0);
   if (!r.Reading()) {
     if (!roleId.empty() && RoleSystem::active) RoleSystem::active->SetRoleNeedSave(roleId);
     return;
   }
   name = IsNameOfRow(called) ? "" : called;
   posMax = std::max(1, posMax);
+  roundInfo.lack = static_cast<Lack>(lack);
   loadedRoles = std::move(present);
   for (auto& member : members) member->place = this;
 }
