@@ -215,6 +215,7 @@ void UIWorldMap::OnPlaceAdd(Ref<Place> place) {
       return;
     }
     GameUtil::ShowWindow("UIPlace", place->tid);
+    self->ShowPlace(*point, *place);  // by now it has a founder
     self->PressSeal(*point, std::move(pressed));
   });
 }
