@@ -6,6 +6,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
@@ -145,7 +146,7 @@ void RelationSystem::PayTribute(Place& from, Place& to) {
   to.AddMoney(money);
   const int worth = Place::GoodsBasePrice(), merit = worth > 0 ? money / worth : 0;
   if (auto leader = to.GetLeader()) leader->AddContri(merit);
-  const std::string present = Thing::GetShowName(Counter::Money) + " × " + GameUtil::BigNumText(money, 0, true);
+  const std::string present = StringUtil::Counted(Thing::GetShowName(Counter::Money), money);
   EventLog::Tell(EventLog::LogType::Good, C::Format(4454, {from.DisplayName(), to.DisplayName(), present, merit}),
                  C::Text(kTitle));
 }
