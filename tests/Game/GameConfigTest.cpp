@@ -28,6 +28,10 @@ TEST(GameConfigTest, LeavesOutWhatCannotWork) {
       {"map_obj", R"({"obj": "thing"})", "map_obj.json [7] tid: no thing"},
       {"map_obj", R"({"obj": "event", "eid": "0"})", "map_obj.json [7] eid: no event"},
       {"map_obj", R"({"obj": "role", "random": 1})", "map_obj.json [7] power: neither"},
+      {"fight", R"({"map": "8", "role": "90001"})", "fight.json [7] role: a level is a floor or a fight"},
+      {"place", R"({"good": -1})", "place.json [7] good: -1 is not between 0 and 2"},
+      {"thing", R"({"level": 7})", "thing.json [1007] level: 7 is not"},
+      {"five_elements", R"({"id": 5})", "five_elements.json [7] id: 5 is not"},
       {"map", R"({"map": "fixed", "role": "8-2-3"})", nullptr},
       {"map_obj", R"({"obj": "role", "random": 1, "power": 5})", nullptr},
       {"role", R"({"thing": "1001;90001", "place": "0", "name": "Old Qi"})", nullptr},
@@ -40,9 +44,9 @@ TEST(GameConfigTest, LeavesOutWhatCannotWork) {
     const std::string_view kind = c.table, table = kind == "recipe" ? "thing" : kind;
     const std::string id = kind == "thing" ? "1007" : kind == "recipe" ? "3007" : "7";
     auto all = Json::ParseObject(R"({
-        "role": {"90001": {}}, "thing": {"1001": {}}, "place": {"1": {}}, "event": {"8": {}}, "title": {}, "help": {},
-        "global": {"1": {}}, "lang": {"1": {}}, "map": {}, "map_obj": {"8": {}},
-        "place_shop": {}, "place_level": {}})");
+        "role": {"90001": {"age": 20}}, "thing": {"1001": {}}, "place": {"1": {}}, "event": {"8": {}}, "title": {},
+        "help": {}, "global": {"1": {}}, "lang": {"1": {}}, "map": {"8": {"map": "fixed"}}, "map_obj": {"8": {}},
+        "fight": {}, "five_elements": {}, "place_shop": {}, "place_level": {}})");
     all->Object(table)->Set(id, Json::ParseObject(c.row));
     OrderedMap<Ref<JsonObject>> tables;
     for (auto [name, rows] : all->Each()) tables[name] = rows.To<JsonObject>();

@@ -70,7 +70,7 @@ void GameSmall::SetVar(const std::string& name, const std::string& value) {
   } else if (key == "clear_var") {
     for (int i = number; i <= n; ++i) SetVariable(i, "0");
   } else if (key == "make_map") {
-    const int size = n + 2;
+    const int size = std::clamp(n, 0, 100) + 2;
     const auto cells = Common::DrawIndices(size * size, 2);
     for (int i = 0; i < 2; ++i) {
       SetVariable(2 + 2 * i, cells[static_cast<size_t>(i)] % size);

@@ -95,6 +95,6 @@ void IconCtrl::SetLeft(const std::string& text) {
 }
 
 void IconCtrl::SetQuality(int grade) {
-  down->t().SetColor(GameUtil::GradeColors.at(static_cast<size_t>(grade)));
+  down->t().SetColor(GameUtil::GradeColors.at(static_cast<size_t>(std::clamp(grade, 0, 6))));
   down->Owner()->SetActive(true);
 }

@@ -13,6 +13,7 @@
 #include "Game/System/Event/EventCondition.h"
 #include "Game/System/Event/GameEvent.h"
 #include "Game/System/Fight/FightSystem.h"
+#include "Game/System/FiveElements/FiveElementsConfig.h"
 
 MEMBERS(GameConfigSystem, ModConfigSystem)
 
@@ -131,6 +132,8 @@ class RowCheck {
     if (table_ == "place_level" && C::Words(Cell("employ_star")).size() != C::Words(Cell("employ_w")).size())
       Wrong("employ_w", "not as many weights as stars");
     if (table_ == "map_obj") Figure();
+    if (table_ == "place") Between("good", 0, 2);
+    if (table_ == "five_elements") Between("id", FiveElementsType::Min, FiveElementsType::Max);
   }
 
   void Floor() {
@@ -170,6 +173,11 @@ class RowCheck {
   std::string Cell(const char* column) { return cells_->Text(std::string_view(column)); }
   void Wrong(const std::string& column, const std::string& what) {
     if (std::exchange(sound_, false)) slips_.push_back({table_, row_, column, what});
+  }
+
+  void Between(const char* column, int least, int most) {
+    if (const int value = cells_->Int(std::string_view(column)); value < least || value > most)
+      Wrong(column, Format("{0} is not between {1} and {2}", {value, least, most}));
   }
 
   void Names(const char* column, const Name& target) {
@@ -286,9 +294,11 @@ class RowCheck {
     const int announced = cells_->Int("round_appoint");
     if (cells_->Int("type") == FightKind::Die && announced > 0 && cells_->Int("round_fight") <= announced)
       Wrong("round_fight", "the fight comes before it is announced");
+    if (C::IsSet(Cell("map")) && C::IsSet(Cell("role"))) Wrong("role", "a level is a floor or a fight, not both");
   }
 
   void Thing() {
+    Between("level", 0, 6);
     const int kind = cells_->Int("param0");
     switch (::Thing::GetTypeOfId(row_)) {
       case ThingType::Equipment:

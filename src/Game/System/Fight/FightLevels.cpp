@@ -234,7 +234,7 @@ bool FightSystem::CanPayLevel(const std::string& id) {
 
 int FightSystem::MostLevelFights(const std::string& id) {
   if (!WhyLevelClosed(id).empty() || !CanPayLevel(id)) return 0;
-  if (IsLevelWin(id) || Column(id, "role").empty()) return 1;
+  if (IsLevelWin(id) || IsOnLevelMap(id) || Column(id, "role").empty()) return 1;
   constexpr int64_t kMost = 1000;
   return static_cast<int>(std::min({kMost, int64_t{GetLevelTimes(id)}, Effort(id) / GetLevelPrice(id)}));
 }
