@@ -193,8 +193,10 @@ bool UISystem::Back() {
   for (UIWindow* window : ShowingWindows())
     if (!window->keepOnBack && window->Owner()->Active() && (!front || window->SortingOrder() > front->SortingOrder()))
       front = window;
-  if (front) front->OnCancel();
-  return front;
+  if (!front) return false;
+  const auto before = showing_;
+  front->OnCancel();
+  return showing_ != before;
 }
 
 // --- Finding
