@@ -118,3 +118,14 @@ TEST(WorldMapWindow, APlaceOfOnesOwnHasRoomWhereverTheGroundIsLit) {
     Scenes::Clear();
   }
 }
+
+TEST(WorldMapWindow, TheKeysStayThereUntilTheyTurnToAPage) {
+  Driver driver;
+  BeginLifeAtHome(driver);
+  driver.Tap("BtnWorld");
+  for (int i = 0; i < 50; ++i) driver.Key("Tab");  // once around
+  EXPECT_TRUE(App::UI()->IsShowing("UIWorldMap"));
+  EventSystem::Select(driver.Find("UIGame/bar/tab/0"));
+  driver.Key("Enter");
+  EXPECT_FALSE(App::UI()->IsShowing("UIWorldMap"));
+}

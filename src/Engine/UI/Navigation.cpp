@@ -7,7 +7,7 @@
 
 namespace {
 bool CanReach(Selectable* control) {
-  if (!control->On() || !control->Interactable() || dynamic_cast<ScrollBar*>(control)) return false;
+  if (!control->byKeys || !control->On() || !control->Interactable()) return false;
   Vec2 point;
   if (EventSystem::FindPoint(control->Owner(), PointerKind::Down, point)) return true;
   auto view = control->Owner()->GetAbove<ScrollView>(false);

@@ -88,6 +88,7 @@ void ScrollView::Created() {
   auto* scrollBar = bar->GetOrAdd<ScrollBar>();
   scrollBar->view = this;
   scrollBar->upright = vertical;
+  scrollBar->byKeys = false;  // the page keys move it
 }
 
 void ScrollView::SwitchedOn(bool on) {

@@ -5,7 +5,7 @@
 #include "Engine/UI/Image.h"
 #include "Engine/UI/Text.h"
 
-MEMBERS(Selectable, Component, interactable_, face, label)
+MEMBERS(Selectable, Component, interactable_, face, label, byKeys)
 
 bool Selectable::Interactable() const {
   if (!interactable_) return false;

@@ -19,6 +19,8 @@ class Selectable : public Component {
   Weak<Box> face;  // the one on its own object when none is given
   Weak<Text> label;
 
+  bool byKeys = true;  // the keyboard's selection comes here
+
   uint32_t HandledEvents() const override;
   void OnPointerEvent(PointerKind kind, PointerData& data) override;
   // Brings state and look in line with what decides them.

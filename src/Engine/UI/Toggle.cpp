@@ -1,6 +1,6 @@
 #include "Engine/UI/Toggle.h"
 
-MEMBERS(Toggle, Selectable, isOn_, onValueChanged, group, mark)
+MEMBERS(Toggle, Selectable, isOn_, onValueChanged, onPressed, group, mark)
 MEMBERS(ToggleGroup, Component, allowSwitchOff)
 
 void Toggle::SetIsOn(bool on) {
@@ -31,6 +31,7 @@ void Toggle::OnPointerEvent(PointerKind kind, PointerData& data) {
   Selectable::OnPointerEvent(kind, data);
   if (kind != PointerKind::Click || !Interactable()) return;
   if (!isOn_ || !group || group->allowSwitchOff) SetIsOn(!isOn_);
+  onPressed.Invoke({});
 }
 
 std::vector<Toggle*> ToggleGroup::Members() const {

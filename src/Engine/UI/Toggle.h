@@ -9,6 +9,7 @@ class Toggle : public Selectable {
   void SetIsOn(bool on);  // raises the event as a tap does, on a real change only
   void SetSilently(bool on);
   BoundEvent onValueChanged;  // (bool)
+  BoundEvent onPressed;       // by the player, also when it is on already and stays so
   Weak<ToggleGroup> group;    // one on switches the others off
   Weak<SceneObject> mark;     // shown while it is on
   uint32_t HandledEvents() const override;

@@ -5,7 +5,6 @@
 #include "Engine/UI/Toggle.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
-#include "Framework/System/UI/Ctrl/TabCtrl.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
@@ -30,11 +29,12 @@ void UIWorldMap::OnAwake() {
   handle(Event::PlaceRemove, {this, &UIWorldMap::OnPlaceRemove});
   handle(Event::PlaceName, {this, &UIWorldMap::OnPlaceName});
   handle(Event::PlaceSettings, {this, &UIWorldMap::OnPlaceSettings});
+  // The bar below stays in reach: who turns to one of its pages leaves the map.
+  for (Toggle* page : Pages()) page->onPressed.Add({this, &UIWorldMap::Hide});
 }
 
 void UIWorldMap::OnShow() {
   UIWindow::OnShow();
-  tapped = UISystem::CurrentSelectedObject();
   InitMap();
   for (const std::string& id : Ids(PlaceSystem::active->PlaceIds())) {
     auto point = Point(id);
@@ -65,27 +65,23 @@ void UIWorldMap::OnHide() {
   App::UI()->Hide("UIPlace");
 }
 
-// The bar of the game shows where the player is looking.
-void UIWorldMap::MarkBar(bool here) {
+// Of the game, as its bar shows them.
+std::vector<Toggle*> UIWorldMap::Pages() const {
   auto game = App::UI()->GetWindow("UIGame");
-  if (!game) return;
-  for (Toggle* page : game->Owner()->GetAllBelow<Toggle>())
-    if (auto box = page->Owner()->Get<Box>(); box && box->Style().starts_with("dark-tab"))
-      box->SetStyle(here ? "dark-tab-away" : "dark-tab");
-  if (SceneObject* world = game->Owner()->Find("BtnWorld"))
-    world->Get<Box>()->SetStyle(here ? "dark-tab-on" : "dark-tab");
+  auto pages = game ? game->Owner()->GetAllBelow<Toggle>(true) : std::vector<Toggle*>();
+  std::erase_if(pages, [](Toggle* page) {
+    auto box = page->Owner()->Get<Box>();
+    return !box || !box->Style().starts_with("dark-tab");
+  });
+  return pages;
 }
 
-// The bar below stays in reach: who turns to one of its pages has left the map.
-void UIWorldMap::OnUpdateHook() {
-  UIWindow::OnUpdateHook();
-  auto now = UISystem::CurrentSelectedObject();
-  if (now == tapped || !IsShowing()) return;
-  tapped = now;
-  if (now && now->Get<Toggle>() && !now->IsBelow(Owner()) && now->GetAbove<TabCtrl>()) {
-    auto window = now->GetAbove<UIWindow>();
-    if (window && window->Name == "UIGame") Hide();
-  }
+// The bar shows where the player is looking.
+void UIWorldMap::MarkBar(bool here) {
+  for (Toggle* page : Pages()) page->Owner()->Get<Box>()->SetStyle(here ? "dark-tab-away" : "dark-tab");
+  auto game = App::UI()->GetWindow("UIGame");
+  if (SceneObject* world = game ? game->Owner()->Find("BtnWorld").Get() : nullptr)
+    world->Get<Box>()->SetStyle(here ? "dark-tab-on" : "dark-tab");
 }
 
 // --- What stands on the map
@@ -196,8 +192,13 @@ void UIWorldMap::OnBtnFound() {
   UITip::ShowTip(21009);
 }
 
+// By keyboard one gets there only while it is lit: the country has some hundred steps of road.
 void UIWorldMap::LightGround(bool on) {
-  for (auto& tile : mapMgr->objs.at(Tiles)->Children()) tile->Find("light")->SetActive(on && !PlaceInTheWay(*tile));
+  for (auto& tile : mapMgr->objs.at(Tiles)->Children()) {
+    const bool lit = on && !PlaceInTheWay(*tile);
+    tile->Find("light")->SetActive(lit);
+    tile->GetBelow<Selectable>()->byKeys = lit;
+  }
 }
 
 // --- Events

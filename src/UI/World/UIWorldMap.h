@@ -5,12 +5,12 @@
 
 class MapMgr;
 class Place;
+class Toggle;
 class UIWorldMapPoint;
 class WorldMapGround;
 
 class UIWorldMap : public UIWindow {
  public:
-  UIWorldMap() { UseFrames(kFrame); }
   void OnShow() override;
   void OnHide() override;
 
@@ -24,12 +24,12 @@ class UIWorldMap : public UIWindow {
 
  protected:
   void OnAwake() override;
-  void OnUpdateHook() override;
 
  private:
   friend struct MembersOf<UIWorldMap>;
   enum Layer { Tiles, Points };
 
+  std::vector<Toggle*> Pages() const;
   void MarkBar(bool here);
   void InitMap();
   UIWorldMapPoint* AddPoint(const std::string& placeId, int x, int y);
@@ -53,6 +53,5 @@ class UIWorldMap : public UIWindow {
   Weak<WorldMapGround> ground;
   OrderedMap<Weak<UIWorldMapPoint>> points;  // by place
   Weak<UIWorldMapPoint> selPoint, chosenPoint;
-  Weak<SceneObject> tapped;  // what the player tapped last
   bool inited = false;
 };
