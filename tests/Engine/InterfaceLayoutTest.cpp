@@ -184,4 +184,10 @@ TEST_F(InterfaceTest, AStillScreenIsNotDrawnAgain) {
   counter->SetColor({1, 0, 0});
   for (int i = 0; i < 5; ++i) MainLoop::Step(0.01);
   EXPECT_EQ(counter->count, 2);
+  auto hidden = SceneObject::New("hidden", root.Get());
+  hidden->SetActive(false);
+  MainLoop::Step(0.01);
+  hidden->SetScale({2, 2});
+  MainLoop::Step(0.01);
+  EXPECT_EQ(counter->count, 3);
 }

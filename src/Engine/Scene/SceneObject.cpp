@@ -14,6 +14,10 @@ std::vector<SceneObject*>& Stale() {  // with holes where one is gone
   static auto& stale = *new std::vector<SceneObject*>;
   return stale;
 }
+
+void RedrawIfLive(const SceneObject& o) {  // nobody sees what is switched off
+  if (o.Active()) SceneObject::Redraw();
+}
 }  // namespace
 
 Ref<SceneObject> SceneObject::New(std::string name, SceneObject* parent) {
@@ -60,7 +64,7 @@ Ref<SceneObject> SceneObject::Detach() {
   if (parent_) parent_->Relayout();
   parent_ = nullptr;
   inScene_ = false;
-  Redraw();
+  RedrawIfLive(*this);
   return keep;
 }
 
@@ -152,6 +156,7 @@ void SceneObject::Refresh() {
   // The whole subtree first, so that hooks see it as it will be, and may move or reorder what still waits for its own.
   std::vector<Ref<SceneObject>> changed;
   SetLive(live, changed);
+  Redraw();
   for (auto& o : changed)
     if (o) o->RunHooks();
 }
@@ -180,7 +185,7 @@ void SceneObject::Add(Ref<Component> component) {
     component->Wake();
     component->Switch();
   }
-  Redraw();
+  RedrawIfLive(*this);
 }
 
 void SceneObject::Destroy() {
@@ -351,7 +356,7 @@ void SceneObject::SetPosition(Vec3 position) {
   if (by == Vec2()) return;
   offsetMin_ = offsetMin_ + by;
   offsetMax_ = offsetMax_ + by;
-  Redraw();
+  RedrawIfLive(*this);
 }
 
 void SceneObject::SetAnchors(Vec2 min, Vec2 max) {
@@ -367,7 +372,7 @@ void SceneObject::SetOffsets(Vec2 min, Vec2 max) {
   const Vec2 was = SizeDelta();
   offsetMin_ = min;
   offsetMax_ = max;
-  Redraw();
+  RedrawIfLive(*this);
   const Vec2 now = SizeDelta();
   if (now == was) return;
   if (now.x != was.x) ownSize_.x = now.x;
@@ -377,7 +382,7 @@ void SceneObject::SetOffsets(Vec2 min, Vec2 max) {
 
 void SceneObject::SetPivot(Vec2 pivot) {
   pivot_ = pivot;
-  Redraw();
+  RedrawIfLive(*this);
 }
 
 void SceneObject::SetSizeDelta(Vec2 delta) {
@@ -390,17 +395,17 @@ void SceneObject::SetSize(Vec2 size) { SetSizeDelta(SizeDelta() + size - Size())
 void SceneObject::SetScale(Vec2 scale) {
   if (scale_ == scale) return;
   scale_ = scale;
-  Redraw();
+  RedrawIfLive(*this);
 }
 
 void SceneObject::SetRotation(float degrees) {
   if (rotation_ == degrees) return;
   rotation_ = degrees;
-  Redraw();
+  RedrawIfLive(*this);
 }
 
 void SceneObject::Relayout() {
-  Redraw();
+  RedrawIfLive(*this);
   if (stale_ || template_) return;
   Stale().push_back(this);
   stale_ = static_cast<uint32_t>(Stale().size());
@@ -426,7 +431,7 @@ void SceneObject::PlaceInLayout(Vec2 upperLeft, Vec2 size) {
   anchorMin_ = anchorMax_ = {0, 1};
   offsetMin_ = low;
   offsetMax_ = high;
-  Redraw();
+  RedrawIfLive(*this);
 }
 
 Placement SceneObject::ToParent() const { return Placement::At(Position(), rotation_, scale_); }

@@ -48,6 +48,11 @@ void UIResult::OnShow() {
   PopIn();
 }
 
+void UIResult::OnHide() {
+  UIWindow::OnHide();
+  ShowNewRecord(false);
+}
+
 void UIResult::ShowOwnLife() {
   UIResultLog::wp.Clear();
   auto game = GameUtil::CurGame();

@@ -24,6 +24,7 @@ class UIResult : public UIWindow {
   static void ShowOther(Other other);
 
   void OnShow() override;
+  void OnHide() override;
   void OnBtnReplay();
   void OnBtnNext() { OnBtnReplay(); }
   void OnBtnHome();
