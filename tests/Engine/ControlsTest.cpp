@@ -399,6 +399,13 @@ TEST_F(ControlsTest, AnInputFieldEditsLikeAnyOther) {
   EXPECT_EQ(field->GetText(), "李青");
   Press(Key::Escape);
   EXPECT_EQ(field->GetText(), "李");
+
+  // Whoever goes on without choosing keeps the letters.
+  field->BeginEditing();
+  field->Key(Key::End);
+  EventSystem::Compose("hao");
+  field->EndEditing();
+  EXPECT_EQ(field->GetText(), "李hao");
 }
 
 TEST_F(ControlsTest, AnInputFieldNeedsNoLabel) {

@@ -108,6 +108,7 @@ void InputField::Start() {
 }
 
 void InputField::EndEditing(bool keep) {
+  if (keep && !composing_.empty()) Type(std::string(composing_));  // letters for which no character was chosen yet
   if (!std::exchange(editing_, false)) return;
   composing_.clear();
   ShowState();
