@@ -36,10 +36,8 @@ void Log::Write(Kind kind, std::string text) {
   Line line{kind, std::move(text), kind == Kind::Error || kind == Kind::Exception ? Trace() : ""};
   State& state = Get();
   std::lock_guard guard(state.lock);
-  if (!state.quiet) {
-    const char* name = kind == Kind::Info ? "" : kind == Kind::Warning ? "warning: " : "error: ";
-    fprintf(stderr, "%s%s\n", name, line.text.c_str());
-  }
+  if (!state.quiet && kind != Kind::Info)  // notes are for who listens
+    fprintf(stderr, "%s: %s\n", kind == Kind::Warning ? "warning" : "error", line.text.c_str());
   auto listeners = state.listeners;
   for (auto& [number, listener] : listeners) listener(line);
 }
