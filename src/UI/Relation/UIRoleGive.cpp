@@ -10,6 +10,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Entity/Role/GiftMerit.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingGetEntry.h"
 #include "Game/System/Relation/RelationSystem.h"
@@ -160,8 +161,7 @@ bool UIRoleGive::ForMerit() { return RelationSystem::active->GiftMeritLeft(Playe
 double UIRoleGive::Gain(const Gifts& gifts) {
   if (!ForMerit()) return Player()->GiftFeelPreview(gifts, receiver.Get());
   int plain = 0;
-  return static_cast<double>(Player()->GiftValue(gifts, receiver.Get(), plain, true)) /
-         GameUtil::AtLeastOne(C::GlobalInt(Constant::CoppersPerMerit));
+  return GiftMerit(Player()->GiftValue(gifts, receiver.Get(), plain, true));
 }
 
 // For this year.

@@ -10,6 +10,7 @@
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Equipment.h"
 #include "Game/Entity/Place/PlaceMember.h"
+#include "Game/Entity/Role/GiftMerit.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/Skill.h"
 #include "Game/Entity/State/Bond.h"
@@ -162,7 +163,7 @@ void Role::GiveGifts(const Gifts& gifts, Role* receiver, int feelCap) {
   const int old = record->Feel();
   int now = old;
   if (const int left = RelationSystem::active->GiftMeritLeft(this, receiver); left >= 0) {
-    contribution = std::clamp(value / GameUtil::AtLeastOne(C::GlobalInt(Constant::CoppersPerMerit)), 0, left);
+    contribution = std::clamp(static_cast<int>(GiftMerit(value)), 0, left);
     RelationSystem::active->ContriMark += contribution;
     if (contribution) Membership()->AddContri(contribution);
   } else {
