@@ -18,18 +18,14 @@
 #include "Game/Entity/Place/PlaceAction.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
-#include "Game/Growth/NearestGain.h"
-#include "Game/Growth/RoleStarStep.h"
+#include "Game/Growth/Aim.h"
 #include "Game/System/Event/EventLog.h"
-#include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Fight/FightAppoint.h"
 #include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
-#include "Game/System/Task/Task.h"
-#include "Game/System/Task/TaskSystem.h"
 #include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/Common/FittingText.h"
@@ -82,33 +78,6 @@ Found<UIHomeRole> LineOf(const Weak<ListCtrl>& list, const std::string& id) {
 bool IsKnown(Role& role) {
   auto book = RelationSystem::active->GetRelation(role.tid);
   return book && book->GetFeel(GameUtil::PlayerId, false);
-}
-
-// What the next years are for, and where it is done.
-struct Aim {
-  std::string text;  // "" when there is none
-  bool ready = false;
-  std::string window, param;
-};
-
-bool StarWaits() {
-  auto me = Player();
-  if (!me || !App::UI()->IsOffered("UIRoleStar")) return false;
-  const Step next = RoleStarStep(*me).Next();
-  return next.refusal.empty() && next.Payable(*me);
-}
-
-// A star that only waits to be taken comes first: nothing else grows before it. Then a reward that waits. Whoever has
-// stood still for a year hears what would help.
-Aim NextAim() {
-  if (StarWaits()) return {C::Text(21104), true, "UIRoleStar"};
-  auto task = TaskSystem::active ? TaskSystem::active->Aim() : nullptr;
-  const Aim toDo = task ? Aim{task->DisplayName(), task->IsOver(), "UITask", "0;" + task->tid} : Aim();
-  if (toDo.ready) return toDo;
-  if (auto story = GameEventSystem::active.Get(); story && story->StandsStill())
-    if (const auto gain = NearestGain::Of(*Player()); App::UI()->IsOffered(gain.window))
-      return {gain.text, false, gain.window, gain.param};
-  return toDo;
 }
 }  // namespace
 
@@ -235,7 +204,7 @@ void UIPageHome::ShowWorn() {
 }
 
 void UIPageHome::ShowAim() {
-  const Aim aim = NextAim();
+  const Aim aim = Aim::Next();
   const std::string line = C::Format(21014, {aim.text});
   btnAim->SetActive(!aim.text.empty());
   textAim->SetTextRaw(aim.ready ? "<color=lime>" + line + "</color>" : line);
@@ -424,7 +393,7 @@ void UIPageHome::OnBtnPost() {
     Open("UIWorldMap");
 }
 void UIPageHome::OnBtnAim() {
-  if (const Aim aim = NextAim(); !aim.text.empty()) GameUtil::ShowWindow(aim.window, aim.param);
+  if (const Aim aim = Aim::Next(); !aim.text.empty()) GameUtil::ShowWindow(aim.window, aim.param);
 }
 void UIPageHome::OnBtnAct() { GameUtil::ShowWindow("UIGame", "4"); }
 void UIPageHome::OnBtnFp() { GameUtil::OpenFpOrShop(); }
