@@ -49,7 +49,6 @@ class UIMap : public UIWindow {
   void WalkTo(MapCell cell);
   void NextStep();
   bool Step(MapCell to, GameCallback then);
-  void AfterStep(const GameCallback& happened);
   void StopWalk();
 
   void ShowWay();
