@@ -43,10 +43,17 @@ bool OpenMemory(int width, int height) {
   return true;
 }
 
+// Where the desktop has no room for the whole window and its title bar, the window fills it.
 bool OpenWindow(const std::string& title) {
-  state.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                  static_cast<int>(Screen::kDesign.x), static_cast<int>(Screen::kDesign.y),
-                                  SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  constexpr int kWidth = static_cast<int>(Screen::kDesign.x), kHeight = static_cast<int>(Screen::kDesign.y);
+  constexpr int kTitleBar = 48;  // as high as any
+  SDL_Rect room;
+  if (SDL_GetDisplayUsableBounds(0, &room) != 0) room = {0, 0, kWidth, kHeight + kTitleBar};
+  const int width = std::min(kWidth, room.w), height = std::min(kHeight, room.h - kTitleBar);
+  const bool fills = width < kWidth || height < kHeight;
+  state.window = SDL_CreateWindow(
+      title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+      SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (fills ? SDL_WINDOW_MAXIMIZED : SDL_WINDOW_SHOWN));
   if (!state.window) return Failed("No window");
   SDL_SetWindowMinimumSize(state.window, 640, 360);
   state.renderer = SDL_CreateRenderer(
