@@ -70,6 +70,8 @@ TEST(Record, WhatIsMissingIsUsualOrStaysAsItBegan) {
 
 TEST(Record, DamagedMembersAreLeftOut) {
   House house;
+  Record::Load(house, R"({"floors":[2147483647,-2147483648]})", nullptr);
+  EXPECT_EQ(house.floors, (std::set<int>{-Record::kMost, Record::kMost}));
   Record::Load(house, R"({"windows":[{"w":9},5,null],"rooms":7})", nullptr);
   ASSERT_EQ(house.windows.size(), 1u);
   EXPECT_EQ(house.windows[0]->width, 9);

@@ -21,6 +21,9 @@
 
 class Record {
  public:
+  // Of whole numbers, read from whatever record: there is always room to add to them.
+  static constexpr int kMost = 2000000000;
+
   static Record To(Ref<JsonObject> json) { return {std::move(json), false}; }
   static Record From(Ref<JsonObject> json) { return {std::move(json), true}; }
 
@@ -166,6 +169,8 @@ class Record {
       field = static_cast<T>(value.ToDouble());
     else if constexpr (sizeof(T) > sizeof(int))
       field = static_cast<T>(value.ToLong());
+    else if constexpr (std::is_same_v<T, int>)
+      field = std::clamp(value.ToInt(), -kMost, kMost);
     else
       field = static_cast<T>(value.ToInt());
   }

@@ -11,6 +11,7 @@
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/Record.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingFactory.h"
@@ -205,7 +206,7 @@ bool GameSmall::Load(int slot) {
     if (fault == RecordFault::TooOld) throw std::runtime_error("the record is of an older version");
     if (fault == RecordFault::Damaged) throw std::runtime_error("the record is damaged");
     rowless.TakeOut(record);
-    round = record->Int("round");
+    round = std::clamp(record->Int("round"), 0, Record::kMost);
     seed = static_cast<uint64_t>(record->Long("seed"));
     for (auto& system : systems)
       if (auto part = record->Object("system"); part->Has(system->Name))
@@ -225,7 +226,7 @@ void GameSmall::LoadState(const Ref<JsonObject>& record) {
   if (!places.GetPlaceData(placeId)) placeId = places.PlaceIds().at(0);  // it was in the town of a mod that is off
   place = places.GetPlace(placeId);
   for (auto [name, count] : record->Object("stats")->Each()) SetStat(name.Str(), count.ToInt());
-  ThingFactory::SetTempIdCounter(record->Int("thingUid"));
+  ThingFactory::SetTempIdCounter(std::clamp(record->Int("thingUid"), -Record::kMost, Record::kMost));
   Dice::Rules().Restore(record->Text("randomState"));
   reviveCount = record->Int("reviveCount");
   overResult = record->Text("overResult");

@@ -77,7 +77,9 @@ void Place::Fields(Record& r) {
     return;
   }
   name = IsNameOfRow(called) ? "" : called;
-  posMax = std::max(1, posMax);
+  constexpr int kMostRanks = 100;  // a code has two digits for them
+  posMax = std::clamp(posMax, 1, kMostRanks);
+  goodType = std::clamp<int>(goodType, GoodType::Good, GoodType::NotCare);
   roundInfo.lack = static_cast<Lack>(lack);
   loadedRoles = std::move(present);
   for (auto& member : members) member->place = this;

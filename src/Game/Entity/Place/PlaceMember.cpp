@@ -36,6 +36,8 @@ void PlaceMember::Fields(Record& r) {
   r("task", task);
   r("payed", payed, false);
   r("told", told, "");
+  type = std::clamp(type, MemberType::None, MemberType::Leader);
+  typeValue = std::clamp(typeValue, 0, 99);
 }
 
 std::string PlaceMember::Save(Ref<JsonObject> json) { return Record::Save(*this, json); }
@@ -124,7 +126,7 @@ int PlaceMember::MindUse() {
 
 void PlaceMember::SetMindUse(int value) {
   auto role = Role();
-  mindR = role && value > 0 && value >= role->DoublePower() ? kMaxInt : value;
+  mindR = role && value > 0 && value >= role->DoublePower() ? Record::kMost : value;
 }
 
 int PlaceMember::StudyMind() {

@@ -27,7 +27,7 @@ Found<Title> AchieveSystem::GetTitlePower(int power) { return GetTitle(GetTitleP
 
 // Ranks are climbed one by one and never lost; honours come and go as their rows say.
 void AchieveSystem::RoleUpdateTitle(Role* role) {
-  int rank = role->TitlePowerId();
+  int rank = std::max(0, role->TitlePowerId());
   const int power = role->Power();
   const auto& ranks = titlesByType[Rank];
   while (rank < static_cast<int>(ranks.size())) {
