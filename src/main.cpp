@@ -1,4 +1,6 @@
 // The game in its window.
+#include <dlfcn.h>
+
 #include <csignal>
 
 #include "AssetFolders.h"
@@ -29,6 +31,18 @@ void OutliveTerminal() {
   if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
   std::signal(SIGPIPE, [](int) {});  // unlike one that is ignored, it ends with the programs that this one starts
 }
+
+// An X server that ends first, as when somebody logs out, takes the program along: its library exits after this call.
+void OutliveDesktop() {
+  using Handler = int (*)(void* display);
+  void* library = dlopen("libX11.so.6", RTLD_LAZY | RTLD_NOLOAD);
+  auto* setHandler = library ? dlsym(library, "XSetIOErrorHandler") : nullptr;
+  if (!setHandler) return;
+  reinterpret_cast<Handler (*)(Handler)>(setHandler)([](void*) {
+    if (MainLoop::onQuit) Guarded(MainLoop::onQuit, "the end of the desktop");
+    return 0;
+  });
+}
 }  // namespace
 
 int main() {
@@ -37,6 +51,7 @@ int main() {
   Folders::Open();
   Preferences::Open(Folders::Data() + "/preferences");
   if (!Screen::Open("两水 Two Waters", true)) return 1;
+  OutliveDesktop();
   TellOfBrokenTemplates();
   Interface::Install();
   if (!App::Launch()) return 1;
