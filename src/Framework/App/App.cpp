@@ -19,8 +19,10 @@ bool launched = false;
 
 void AskWhetherToGo() {
   constexpr int kLoseWhatIsNew = 20443;
-  UIDialog::Ask({.text = Common::GetText(kLoseWhatIsNew), .level = WindowLevel::TopMost},
-                {nullptr, [] { MainLoop::Quit(); }});
+  static auto& asked = *new Weak<UIDialog>;
+  if (asked) return;  // it is still there
+  asked = UIDialog::Ask({.text = Common::GetText(kLoseWhatIsNew), .level = WindowLevel::TopMost},
+                        {nullptr, [] { MainLoop::Quit(); }});
 }
 }  // namespace
 
