@@ -196,7 +196,7 @@ bool UISystem::Back() {
   if (!front) return false;
   const auto before = showing_;
   front->OnCancel();
-  return showing_ != before;
+  return showing_ != before;  // a question that wants its answer stays
 }
 
 // --- Finding
