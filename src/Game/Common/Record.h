@@ -21,8 +21,8 @@
 
 class Record {
  public:
-  // Of whole numbers, read from whatever record: there is always room to add to them.
-  static constexpr int kMost = 2000000000;
+  // Of whole numbers, read from whatever record: more than anybody gets, with room to add to it.
+  static constexpr int kMost = 2100000000;
 
   static Record To(Ref<JsonObject> json) { return {std::move(json), false}; }
   static Record From(Ref<JsonObject> json) { return {std::move(json), true}; }
