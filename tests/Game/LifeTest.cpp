@@ -242,6 +242,8 @@ TEST(Life, AQuestionWaitsForItsAnswer) {
   driver.Step(0.5);
   driver.Tap("UIEventChoice/hideImage");
   driver.Key("Escape");
+  driver.Expect("今天就到这儿？");  // whoever stops for today finds it again
+  driver.Key("Escape");
   driver.Step(0.5);
   driver.Tap("\"b\"");
   EXPECT_EQ(answer, 1);

@@ -23,18 +23,6 @@ TEST(Choices, WhoeverHasReadAPageGoesOn) {
   EXPECT_FALSE(GameUtil::CurGame()->Paused());
 }
 
-TEST(Choices, WhoeverStopsForTodayMayLeaveAQuestionOpen) {
-  Driver driver({.language = "en"});
-  BeginLifeAtHome(driver);
-  GameUtil::AskChoice({"Left", "Right", "Back"}, {});
-  driver.Step(1);
-  driver.Key("Escape");
-  driver.Expect("stop for today?");
-  driver.Key("Escape");
-  driver.Refuse("stop for today?");
-  driver.Tap("\"Right\"");
-}
-
 TEST(Choices, LevelsOpenOneByOne) {
   Driver driver;
   GameBase::SetScore(11, "0");

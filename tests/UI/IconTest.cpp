@@ -46,7 +46,8 @@ TEST_F(IconTest, ItsPartsAreShownWhenTheySaySomething) {
   icon->SetQuality(3);
   EXPECT_EQ(Shown(), "- -5 ");
   EXPECT_EQ(icon->down->t().color(), GameUtil::GradeColors[3]);
-  EXPECT_THROW(icon->SetQuality(7), std::out_of_range);
+  icon->SetQuality(7);
+  EXPECT_EQ(icon->down->t().color(), GameUtil::GradeColors[6]);
   icon->SetStar(12000);
   icon->SetDownString("");
   EXPECT_EQ(Shown(), "+12.0K - ");

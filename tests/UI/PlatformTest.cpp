@@ -376,6 +376,7 @@ TEST_P(PlatformTest, TheServerChecksNames) {
     driver->Fill("inputID", number);
     driver->Tap("UIRealName/ok");
   };
+  driver->Key("Escape");  // asks whether to stop for today
   driver->Key("Escape");
   EXPECT_TRUE(Showing("UIRealName"));
   answer("林风", "110105194912310021");  // the last digit is wrong
