@@ -12,6 +12,7 @@ bool Step::Payable(Role& payer) const {
 }
 
 bool Step::Pay(Role& payer) const {
+  if (needsStar) return GameUtil::AskRoleStar(), false;
   if (!refusal.empty()) return UITip::ShowTip(refusal), false;
   if (payer.Money() < money) return GameUtil::CheckMoneyOrPay(), false;
   if (!Payable(payer)) return payer.GetMind() < effort ? GameUtil::TipNotEnough() : GameUtil::TipLackThing(), false;

@@ -12,7 +12,8 @@ struct Step {
     int before = 0, after = 0;
   };
 
-  std::string refusal;  // "" when it may be taken
+  std::string refusal;     // "" when it may be taken
+  bool needsStar = false;  // refused for want of a star of one's own
   int money = 0;
   int64_t effort = 0;
   OrderedMap<int> things;  // by id, what else is given up

@@ -2,9 +2,11 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Engine/UI/Text.h"
+#include "Framework/App/App.h"
 #include "Framework/System/UI/Ctrl/ButtonCtrl.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Framework/System/UI/UISystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
@@ -42,7 +44,7 @@ void StepCtrl::Show(const Step& step, Role& payer, const std::string& brings, co
     const std::string percent = std::to_string(Truncate(RoundEven(step.chance * 100)));
     chance->SetTextRaw(C::Format(step.sureWithin > 0 ? kSureWithin : kChance, {percent, step.sureWithin}));
   }
-  button->SetInteractable(may);
+  button->SetInteractable(may || (step.needsStar && App::UI()->IsOffered("UIRoleStar")));
 }
 
 void StepCtrl::ShowCosts(const Step& step, Role& payer) {

@@ -17,6 +17,7 @@ class StepCtrl : public BaseScript {
   Weak<SceneObject> arrow;
 
   // `brings` in the largest words, `about` below it. Why it can't be taken, or what is missing, stands in its place.
+  // For want of a star of one's own the button leads there.
   void Show(const Step& step, Role& payer, const std::string& brings, const std::string& about);
 
  private:
