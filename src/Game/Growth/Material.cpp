@@ -10,6 +10,8 @@ int Material::Points(const Given& given) const {
   return ClampToInt(sum);
 }
 
+int Material::CopiesWorth(ThingItem& skill, int count) { return ClampToInt(int64_t{count} * skill.QualityFactor()); }
+
 int Material::Missing(const Given& given, ThingItem& offer) const {
   const int each = Points(offer, 1), left = Need() - Points(given);
   return each < 1 ? 0 : std::clamp(static_cast<int>((int64_t{left} + each - 1) / each), 1, std::max(1, Most(offer)));

@@ -23,5 +23,6 @@ class Material {
  protected:
   virtual Role& Owner() const = 0;
   virtual int Spare(ThingItem& offer) const { return Most(offer); }  // what is chosen for the player at most
+  static int CopiesWorth(ThingItem& skill, int count);               // nothing for the plainest
   static void BestFirst(std::vector<Ref<ThingItem>>& offers, const std::string& same);  // `same` before all others
 };

@@ -41,6 +41,12 @@ std::vector<Ref<ThingItem>> Teaching::Offers() const {
   return offers;
 }
 
+// What is more than whole copies is let go.
+int Teaching::Missing(const Given&, ThingItem& offer) const {
+  const int each = Points(offer, 1);
+  return each < 1 ? 0 : std::clamp(Need() / each, 0, std::max(0, Most(offer)));
+}
+
 Material::Given Teaching::Enough() const {
   Given given;
   auto known = Known();

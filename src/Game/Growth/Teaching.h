@@ -16,10 +16,10 @@ class Teaching : public Material {
   std::vector<Ref<ThingItem>> Offers() const override;  // what the pupil knows already comes first
   int Most(ThingItem& offer) const override { return offer.count - 1; }
   using Material::Points;
-  int Points(ThingItem& offer, int count) const override { return count * offer.QualityFactor(); }
+  int Points(ThingItem& offer, int count) const override { return CopiesWorth(offer, count); }
   int Need() const override;
   bool OnlyOne() const override { return true; }
-  int Missing(const Given& given, ThingItem& offer) const override { return Need() / offer.QualityFactor(); }
+  int Missing(const Given& given, ThingItem& offer) const override;
   Given Enough() const override;  // never what would replace something
 
   Found<Skill> Known() const;  // what the pupil carries of this kind
