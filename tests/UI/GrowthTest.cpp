@@ -77,9 +77,8 @@ TEST(Growth, ALevelIsThreePressesAway) {
 
   // Copies and luck raise it; what is given is gone either way, and enough bad luck ends.
   EXPECT_NE(StarRaise(*skill).Next({}).refusal, "") << "nothing was put in";
-  auto other = player->AddThing("1005", 1);
-  dynamic_cast<Skill*>(other.Get())->SetLevel(5);
-  EXPECT_TRUE(StarRaise(*skill).Enough().Empty()) << "what was practised is not chosen for anybody";
+  player->AddThing("1012", 1);
+  EXPECT_TRUE(StarRaise(*skill).Enough().Empty()) << "the only copy of something is not chosen for anybody";
   player->AddThing(skill->tid, 3);
   player->SetMoney(1000);
   player->SetMindValue(5000);

@@ -15,6 +15,7 @@
 
 namespace {
 constexpr float kMasterShare = 0.1f;
+constexpr int kNeedsStar = 25038;
 
 // The entry of a list in table "global" for this star; 0 when it has none.
 int OfStar(Constant list, int star) { return C::Fields(C::Global(list), ';').Int(static_cast<size_t>(star)); }
@@ -48,17 +49,15 @@ std::vector<Ref<ThingItem>> StarRaise::Offers() const {
 }
 
 int StarRaise::Points(ThingItem& offer, int count) const {
-  const int worth = ClampToInt(int64_t{count} * offer.QualityFactor());
+  const int worth = CopiesWorth(offer, count);
   if (offer.tid == skill_->tid) return ClampToInt(int64_t{worth} * C::GlobalInt(Constant::SameSkillCopies));
   auto *mine = dynamic_cast<SkillAtk*>(skill_.Get()), *theirs = dynamic_cast<SkillAtk*>(&offer);
   if (!mine || !theirs || mine->Param4() == theirs->Param4()) return worth;
   return worth > 1 ? worth / 2 : std::min(worth, 1);  // another weapon teaches half
 }
 
-// Nobody is born with more than the first level of a skill: what was practised is given up only on purpose.
-int StarRaise::Spare(ThingItem& offer) const {
-  return offer.count - (offer.eq || offer.lk || offer.Level() > 1 || offer.Star() > 0 ? 1 : 0);
-}
+// The last copy is the skill itself: that is given up only on purpose.
+int StarRaise::Spare(ThingItem& offer) const { return offer.count - 1; }
 
 std::string StarRaise::Refusal() const {
   Role& owner = *skill_->owner;
@@ -68,7 +67,7 @@ std::string StarRaise::Refusal() const {
     auto* theirs = dynamic_cast<Skill*>(known.Get());
     if (skill_->Star() >= (theirs ? theirs->Star() : 0)) return C::Format(3812, {master_->DisplayName()});
   }
-  if (owner.Star() < Role::MaxStar() && skill_->Star() >= owner.MaxSkillStar()) return C::Text(25038);
+  if (owner.Star() < Role::MaxStar() && skill_->Star() >= owner.MaxSkillStar()) return C::Text(kNeedsStar);
   if (skill_->Level() < skill_->LevelCap()) return C::Format(3923, {skill_->LevelCap()});
   if (auto* breathing = dynamic_cast<SkillFp*>(skill_.Get()))
     if (const int limit = breathing->FpLimit(); owner.FpMax() < limit)
@@ -79,6 +78,7 @@ std::string StarRaise::Refusal() const {
 Step StarRaise::Next(const Given& given) const {
   Step step;
   step.refusal = Refusal();
+  step.needsStar = step.refusal == C::Text(kNeedsStar);
   if (skill_->Star() >= skill_->MaxStar()) return step;
   if (step.refusal.empty() && Points(given) < Need()) step.refusal = C::Text(3641);
   step.money = static_cast<int>(std::ceil((1 - off_) * static_cast<float>(skill_->StarMoneyCost())));
@@ -104,8 +104,8 @@ bool StarRaise::Take(const Given& given) {
   const int before = skill_->CalcBasePower(), strength = owner.Power();
   skill_->SetStar(skill_->Star() + 1);
   Common::Emit(Event::EquipUp, {skill_});
-  const std::string told =
-      C::Format(3642, {skill_->DisplayName(), GameUtil::StarText(skill_->Star()), skill_->CalcBasePower() - before});
+  const int gain = skill_->eq ? step.power : skill_->CalcBasePower() - before;
+  const std::string told = C::Format(3642, {skill_->DisplayName(), GameUtil::StarText(skill_->Star()), gain});
   UITip::ShowTip(told);
   EventLog::Log(told, C::Text(3624));
   // A rare one that is mastered also counts among the skills that strengthen all others.

@@ -26,9 +26,10 @@ bool MaterialList::Empty() const { return Owner()->Get<ListCtrl>()->ItemCount() 
 
 // One of something is worth so much; of several it matters how many.
 std::string MaterialList::NumberOf(ThingItem& offer) const {
-  if (offer.count < 2) return C::Format(kPoints, {GameUtil::BigNumText(material->Points(offer, 1))});
+  const int most = material->Most(offer);
+  if (most == 1) return C::Format(kPoints, {GameUtil::BigNumText(material->Points(offer, 1))});
   const int* chosen = given.Find(Name(offer.id));
-  return chosen ? C::Format("{0} / {1}", {*chosen, offer.count}) : std::to_string(offer.count);
+  return chosen ? C::Format("{0} / {1}", {*chosen, most}) : std::to_string(most);
 }
 
 void MaterialList::Choose(Material::Given chosen) {

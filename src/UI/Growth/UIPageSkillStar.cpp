@@ -13,7 +13,7 @@
 MEMBERS(UIPageSkillStar, PageBase, textStar, textCostExp, listThings, tip, btnSelect, step, OnBtnSelect, OnBtnStar)
 
 namespace {
-constexpr int kPower = 25009, kFrom = 25039;
+constexpr int kPower = 25009, kNotWorn = 25012, kFrom = 25039;
 }  // namespace
 
 void UIPageSkillStar::OnAwake() {
@@ -35,16 +35,18 @@ void UIPageSkillStar::Refresh() {
   textStar->SetTextRaw(
       top ? GameUtil::StarText(skill->Star())
           : C::Format(kFrom, {GameUtil::StarText(skill->Star()), GameUtil::StarText(skill->Star() + 1)}));
-  listThings->Show(*raise, raise->Enough());
+  listThings->Show(*raise);
   tip->SetActive(listThings->Empty());
-  btnSelect->SetActive(!listThings->Empty());
+  btnSelect->SetActive(!raise->Enough().Empty());
 }
 
 void UIPageSkillStar::ShowStep() {
   const auto& given = listThings->Chosen();
   textCostExp->SetTextFormat({raise->Points(given), raise->Need()});
   const Step next = raise->Next(given);
-  step->Show(next, *WindowAs<UISkillUp>()->Skill()->owner, C::Format(kPower, {GameUtil::BigNumText(next.power)}), "");
+  auto skill = WindowAs<UISkillUp>()->Skill();
+  const std::string brings = skill->eq ? C::Format(kPower, {GameUtil::BigNumText(next.power)}) : C::Text(kNotWorn);
+  step->Show(next, *skill->owner, brings, "");
 }
 
 void UIPageSkillStar::OnBtnSelect() { listThings->ChooseEnough(); }

@@ -1,5 +1,5 @@
 // Raising a skill by a star: the copies of skills that may be given for it, and the strip that says what comes of it.
-// What is enough is chosen already; a tap takes one out or puts it in.
+// Nothing is chosen at first; a tap puts one in or takes it out.
 #pragma once
 #include <optional>
 
