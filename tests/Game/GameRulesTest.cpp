@@ -33,18 +33,6 @@ TEST_F(GameRulesTest, WhoCanHaveAThing) {
   EXPECT_EQ(found(-1), "100002 100001 ");
 }
 
-TEST_F(GameRulesTest, ALessonCostsATenthOfTheTeachersMoney) {
-  auto teacher = roles->GetRole("100001");
-  auto skill = teacher->GetSkills(SkillKind::Atk)[0];
-  player->RemoveThing(skill->tid, player->CountOf(skill->tid));
-  teacher->SetMoney(900);
-  for (auto [had, left] : {std::pair{89, 89}, {90, 0}, {91, 1}}) {
-    player->SetMoney(had);
-    player->TakeLesson(skill.Get());
-    EXPECT_EQ(player->Money(), left);
-  }
-}
-
 TEST_F(GameRulesTest, AStoredPlayerIsSomebodyElse) {
   player->SetProp("atk", 777);
   std::string record = player->Save(nullptr);

@@ -9,10 +9,15 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/SkillAtk.h"
 #include "Game/Growth/Breath.h"
+#include "Game/Growth/Lesson.h"
 #include "Game/Growth/LineMix.h"
 #include "Game/Growth/NewSkill.h"
 #include "Game/Growth/Passage.h"
 #include "Game/Growth/TakingIn.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
+#include "Game/System/Relation/RoleRelation.h"
+#include "Game/System/Role/RoleSystem.h"
 #include "Game/System/Skill/SkillSystem.h"
 #include "Game/System/Thing/ThingSystem.h"
 #include "tests/Game/BeginLife.h"
@@ -63,6 +68,26 @@ TEST_F(GrowthRules, WarmAndCoolSettleInThePartsThatATechniqueAsksFor) {
     EXPECT_TRUE(breath.Take(breath.Settle()));
     EXPECT_EQ(player->Fpp() + player->Fpn(), 0);
   }
+}
+
+TEST_F(GrowthRules, AMasterTakesATenthOfWhatTheyHaveForALesson) {
+  Role& master = *RoleSystem::active->GetRole("100006");
+  Thing& skill = *master.FindThingByTid("1098");
+  auto pays = [&](int had, int left) {
+    player->SetMoney(had);
+    player->RemoveThing(skill.tid, player->CountOf(skill.tid));
+    const bool understood = Lesson(skill).Take();
+    EXPECT_EQ(player->Money(), left);
+    EXPECT_EQ(player->CountOf(skill.tid), understood);
+  };
+  master.SetMoney(900);
+  pays(1000, 1000);  // to strangers they show nothing
+  RelationSystem::active->GetRelation(player->tid, true)->GetFeel(master.tid, true)->SetRelationFlags(RoleFeel::Master);
+  pays(89, 89);
+  pays(90, 0);
+  pays(91, 1);
+  master.SetAge(17);
+  pays(91, 91);
 }
 
 TEST_F(GrowthRules, APassageIsWalkedToItsEndAndAgainForABonus) {

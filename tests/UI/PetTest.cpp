@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Scene/Scenes.h"
+#include "Game/Common/C.h"
 #include "Game/Entity/PropEntry.h"
 #include "Game/Entity/Role/Pet.h"
 #include "Game/Growth/PetGrowth.h"
@@ -116,12 +117,9 @@ TEST(Pet, SkillsAreHandedOn) {
   EXPECT_LE(cut->count, copies);
   EXPECT_GE(cut->count, 1);
 
-  // Nobody under 18 gives lessons, whatever is paid.
-  Ref<Thing> known = RoleSystem::active->GetRole("100007")->AddThing("1005", 1);
-  me.SetMoney(1000);
-  me.TakeLesson(known.Get());
-  EXPECT_EQ(me.Money(), 1000);
-  EXPECT_EQ(me.CountOf("1005"), 0);
+  // The plainest skills are worth nothing to others.
+  me.AddThing("1060", 3);
+  EXPECT_EQ(learn().Next(given(dynamic_cast<Skill&>(*me.FindThingByTid("1060")))).refusal, C::Text(4571));
 
   // People: friends whom fate has sent, weaker than oneself, and only among the grown up.
   const Ids fated = me.FateRoles();

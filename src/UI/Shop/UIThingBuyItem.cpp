@@ -1,6 +1,5 @@
 #include "UI/Shop/UIThingBuyItem.h"
 
-#include "Engine/UI/Button.h"
 #include "Engine/UI/Text.h"
 
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
@@ -66,7 +65,7 @@ void UIThingBuyItem::ShowPrice() {
   price == 1 ? num->SetText(kOneCopper) : num->SetTextFormatId(kCoppers, {GameUtil::BigNumText(price)});
   num->t().SetColor(Color::Named(may ? "ink" : "bad"));
   ShowUseButton(true);
-  use->Get<Button>()->SetInteractable(may);
+  AllowUse(may);
   textCount->Owner()->SetActive(offer.stock != kMaxInt);
   textCount->SetTextFormat({offer.stock});
 }

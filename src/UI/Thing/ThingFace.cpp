@@ -1,5 +1,7 @@
 #include "UI/Thing/ThingFace.h"
 
+#include "Engine/Core/Numbers.h"
+#include "Engine/UI/Image.h"
 #include "Framework/App/App.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UISystem.h"
@@ -16,11 +18,13 @@
 #include "Game/Entity/State/Poison.h"
 #include "Game/Entity/Talent.h"
 #include "Game/Entity/ThingFactory.h"
+#include "Game/Growth/Lesson.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Map/MapSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Thing/ThingSystem.h"
+#include "UI/Common/IconCtrl.h"
 #include "UI/Thing/UIDialogGive.h"
 #include "UI/Thing/UIThingItem.h"
 #include "UI/Thing/UseThings.h"
@@ -28,6 +32,7 @@
 namespace {
 using GameUtil::Player;
 constexpr int kGrade = 25024, kStrength = 28404, kUse = 26007, kSoMany = 26002;
+constexpr int kLearn = 3219, kLesson = 25223, kChance = 25226;
 std::string Decimals(double value, int count) { return C::Format(count == 2 ? "{0:f2}" : "{0:f3}", {value}); }
 
 class SkillFace : public ThingFace {
@@ -46,27 +51,34 @@ class SkillFace : public ThingFace {
     item.FollowWearing(thing);
   }
 
-  // A master teaches what the player doesn't know, but for the rarest, and what the master knows better.
   void ShowOthers(UIThingItem& item, Thing& thing) const override {
     ShowElement(item, thing);
-    const bool known = Player()->FindThingByTid(thing.tid) != nullptr;
-    if ((!known && thing.Quality() > 3) || !thing.owner) return;
-    if (!(RelationSystem::active->GetSpecialRelation(GameUtil::PlayerId, thing.owner->tid) & RoleFeel::Master)) return;
-    item.ShowUseButton(true);
-    item.ButtonName(3219);
+    if (!thing.owner || !Lesson::IsMaster(*thing.owner)) return;
+    ShowLearning(item, thing);
+    item.Follow(*Player(), Event::RoleSetThing, [&item, &thing] { ShowLearning(item, thing); });
   }
 
   void Use(Thing& thing) const override { GameUtil::ShowWindow("UISkillUp", thing.id); }
 
   void Learn(Thing& thing) const override {
     auto known = Player()->FindThingByTid(thing.tid);
-    if (!known) return Player()->TakeLesson(&thing);
+    if (!known) return Lesson(thing).Take(), void();
     auto* mine = dynamic_cast<ThingItem*>(known.Get());
     auto* theirs = dynamic_cast<ThingItem*>(&thing);
     if (!mine || !theirs) return;
     if (mine->Level() >= mine->MaxLevel()) return UITip::ShowTip(2023);
     if (mine->Level() >= theirs->Level()) return UITip::ShowTip(C::Format(3812, {thing.owner->DisplayName()}));
     GameUtil::ShowWindow("UISkillUp", thing.tid + ";" + thing.owner->tid);
+  }
+
+  // What the player knows can be practised with a master; anything else takes a lesson.
+  static void ShowLearning(UIThingItem& item, Thing& thing) {
+    const bool known = Player()->FindThingByTid(thing.tid) != nullptr;
+    const Step lesson = Lesson(thing).Next();
+    item.ShowUseButton(known || lesson.refusal.empty());
+    item.AllowUse(known || lesson.Payable(*Player()));
+    item.ButtonString(known ? C::Text(kLearn) : C::Format(kLesson, {lesson.money}));
+    item.num->SetTextRaw(known ? "" : C::Format(kChance, {Truncate(RoundEven(lesson.chance * 100))}));
   }
 
   static void ShowElement(UIThingItem& item, Thing& thing) {
@@ -200,6 +212,11 @@ class PersonFace : public ThingFace {
 std::string ThingFace::Promise(Thing& thing, int count) {
   const std::string effect = Of(thing).Effect(thing, count);
   return effect.empty() ? C::Format(kSoMany, {thing.DisplayName(), count}) : effect;
+}
+
+void ThingFace::ShowFound(IconCtrl& icon, TextCtrl& name, bool found) {
+  icon.Owner()->Get<Image>()->SetColor(Color{1, 1, 1, 1}.Faded(found ? 1 : 0.4f));
+  name.t().SetColor(Color{1, 1, 1, 1}.Faded(found ? 1 : 0.7f));
 }
 
 std::string ThingFace::WeaponKind(Thing& thing) {

@@ -3,6 +3,8 @@
 #pragma once
 #include <string>
 
+class IconCtrl;
+class TextCtrl;
 class Thing;
 class UIThingItem;
 
@@ -16,6 +18,9 @@ class ThingFace {
 
   // What a weapon has to be for a skill to be used with it; "" for anything else.
   static std::string WeaponKind(Thing& thing);
+
+  // In the books of all that there is: paler while it was never had.
+  static void ShowFound(IconCtrl& icon, TextCtrl& name, bool found);
 
   // What so many of them bring: their effect, or else they themselves.
   static std::string Promise(Thing& thing, int count);

@@ -1,5 +1,6 @@
 #include "UI/Thing/UIThingItem.h"
 
+#include "Engine/UI/Button.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UITip.h"
@@ -55,6 +56,7 @@ void UIThingItem::OnReset() {
   icon->SetLevel(0);
   icon->SetStar(0);
   ShowUseButton(true);
+  AllowUse(true);
   if (on) on->SetActive(false);
   if (!numId.empty()) num->textId = numId;
   if (btnName && !btnId.empty()) btnName->SetText(btnId);
@@ -104,6 +106,9 @@ void UIThingItem::ButtonString(const std::string& text) {
 void UIThingItem::ShowUseButton(bool show) {
   if (use) use->SetActive(show);
 }
+void UIThingItem::AllowUse(bool may) {
+  if (use) use->Get<Button>()->SetInteractable(may);
+}
 void UIThingItem::SetLock(bool value) {
   locked = value;
   if (imageLock) imageLock->Shut(value);
@@ -151,7 +156,8 @@ void UIThingItem::PutOn(Ref<Thing> thing) {
   me.Wear(thing.Get());
   const int gain = me.Power() - before;
   const std::string change = GameUtil::BigNumText(gain, 1, true);
-  if (auto attack = me.AtkSkill(); attack && !me.CheckWeaponFlag(attack->Param4()))
+  const bool strikes = dynamic_cast<SkillAtk*>(thing.Get()) || !ThingFace::WeaponKind(*thing).empty();
+  if (auto attack = me.AtkSkill(); strikes && attack && !me.CheckWeaponFlag(attack->Param4()))
     UITip::ShowTip(C::Format(kNoUse, {attack->DisplayName(), change}));
   else if (gain != 0)
     UITip::ShowTip(gain > 0 ? C::Format(kStronger, {gain}) : C::Format(kPower, {change}));

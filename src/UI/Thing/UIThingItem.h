@@ -29,6 +29,7 @@ class UIThingItem : public ListCtrlItem {
   void ButtonName(int textId);
   void ButtonString(const std::string& text);
   void ShowUseButton(bool show);
+  void AllowUse(bool may);  // grey when it can't be paid
 
   bool Lock() const { return locked; }
   void SetLock(bool value);

@@ -161,6 +161,14 @@ class Role : public Thing {
   static int MaxStar();
   int MaxSkillStar();
   int StarPower();
+  // What `ask` would answer if the role had that level and star.
+  template <class F>
+  auto Supposing(int lv, int stars, F ask) {
+    std::swap(level, lv), std::swap(star, stars);
+    const auto answer = ask();
+    std::swap(level, lv), std::swap(star, stars);
+    return answer;
+  }
   int Exp() { return CountOf(Counter::Experience); }
   void SetExp(int value);
   int NextLvExp();
@@ -292,8 +300,6 @@ class Role : public Thing {
   Found<Skill> GetSkill(int skillKind);  // the worn one
   Found<SkillAtk> AtkSkill();
   Found<SkillFp> FpSkill();
-  // A lesson in what somebody else knows costs a tenth of what they own, whether it sinks in or not.
-  void TakeLesson(Thing* skill);
   void SetPoolSlot(int kind, int slot, const std::string& tid);
   int PoolSlotOf(Skill* skill);
   std::vector<Ref<Skill>> GetSkillPool(int kind);

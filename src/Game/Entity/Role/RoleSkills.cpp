@@ -1,5 +1,4 @@
 #include "Engine/Core/Numbers.h"
-#include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Equipment.h"
@@ -8,7 +7,6 @@
 #include "Game/Entity/Skill/SkillAtk.h"
 #include "Game/Entity/Skill/SkillFp.h"
 #include "Game/Entity/Talent.h"
-#include "Game/System/Event/EventLog.h"
 #include "Game/System/Skill/SkillSystem.h"
 
 Role::Things Role::GetSkills(int skillKind) {
@@ -22,18 +20,6 @@ Found<Skill> Role::GetSkill(int skillKind) {
 }
 Found<SkillAtk> Role::AtkSkill() { return dynamic_cast<SkillAtk*>(GetSkill(SkillKind::Atk).Get()); }
 Found<SkillFp> Role::FpSkill() { return dynamic_cast<SkillFp*>(GetSkill(SkillKind::Fp).Get()); }
-
-void Role::TakeLesson(Thing* skill) {
-  Ref<Role> teacher = skill->owner.Get();
-  if (!teacher->IsAdult()) return UITip::ShowTip(25682);
-  const int price = teacher->Money() / 10;
-  if (!GameUtil::CanAfford(Money(), price)) return GameUtil::CheckMoneyOrPay();
-  SpendMoney(price);
-  if (teacher->DropRollOld(skill->tid, 1.5f) && AddThing(skill->tid, 1))
-    EventLog::Good(C::Format(3234, {teacher->DisplayName(), price, skill->DisplayName()}), C::Text(3219));
-  else
-    EventLog::Bad(C::Format(3233, {teacher->DisplayName(), price}), C::Text(3219));
-}
 
 void Role::SetPoolSlot(int kind, int slot, const std::string& tid) {
   std::string& held = skillPools[kind][slot];
