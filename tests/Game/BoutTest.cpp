@@ -2,7 +2,7 @@
 #include "Game/System/Battle/Bout.h"
 
 #include "Game/Entity/Role/RoleGroup.h"
-#include "Game/Entity/Skill/Skill.h"
+#include "Game/Entity/Skill/SkillSpecial.h"
 #include "Game/System/Battle/BattleGroup.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "tests/Game/Country.h"
@@ -78,6 +78,33 @@ TEST_F(BoutTest, ThePlayerIsAskedWhileHeHasASkill) {
   EXPECT_EQ(moments[1].kind, Kind::Flight);
   EXPECT_EQ(moments[1].to, &bout.At(1, 1));
   bout.PlayOut();
+}
+
+TEST_F(BoutTest, ATrickComesAsOftenAsItsOwnerWants) {
+  const std::string kPoint = "1504";
+  Role& ann = *roles->GetRole(Ann);
+  auto* trick = dynamic_cast<SkillSpecial*>(ann.AddThing(kPoint, 1).Get());  // learned after her attack
+  ASSERT_TRUE(trick);
+  trick->SetEquipped(true);
+  auto comes = [&](float often) {  // in her first turn
+    trick->SetUseRatio(often);
+    ann.SetFp(ann.FpMax());
+    auto a = Side({Ann}, 0);
+    auto b = Make<BattleGroup>(BattleGroup::Roles{RoleGroup::Create("99201", 1)}, 1);
+    b->BuildSeats();
+    Bout bout(a, b, nullptr, true);
+    trick->Cooldown = 0;
+    while (!bout.Over()) {
+      bout.Pass(0.1f);
+      for (auto& moment : bout.TakeMoments())
+        if (moment.kind == Kind::Turn && moment.from->role() == &ann) return moment.thing.Get() == trick;
+    }
+    return false;
+  };
+  for (int i = 0; i < 5; ++i) {
+    EXPECT_TRUE(comes(1));
+    EXPECT_FALSE(comes(0));
+  }
 }
 
 TEST_F(BoutTest, TheSeventhStepsIn) {

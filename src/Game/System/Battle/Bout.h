@@ -37,6 +37,7 @@ class Bout : public Object {
     int blows = 0;                   // dealt in this bout
     bool opened = false;             // had its first turn
     std::vector<Ref<Skill>> skills;  // for battles
+    Ref<Skill> next;                 // with which he acts by himself this turn; none: a plain blow
     Role* role() const { return fighter ? fighter->role.Get() : nullptr; }
     int Column() const { return number % 3; }
     int Row() const { return side == 0 ? 1 - number / 3 : 2 + number / 3; }
@@ -121,8 +122,8 @@ class Bout : public Object {
   void Act(Seat& seat);
   void ActByItself(Seat& seat);
   std::string OpeningSpecial(const Seat& seat);  // with which he begins; "" for none
-  bool HasUsableSkill(const Seat& seat);
-  Skill* NextSkill(const Seat& seat);
+  static bool HasUsableSkill(const Seat& seat);
+  static Ref<Skill> DrawSkill(const Seat& seat);
   void UseSkill(Seat& seat, const Ref<Skill>& skill);
   void UseSkillEffects(Seat& seat, Skill& skill);
   void ThrowThing(Seat& seat, const Ref<Thing>& thing);

@@ -4,7 +4,7 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Equipment.h"
 #include "Game/Entity/Role/Role.h"
-#include "Game/Entity/Skill/Skill.h"
+#include "Game/Entity/Skill/SkillSpecial.h"
 #include "Game/Entity/State/BattleState.h"
 #include "Game/Entity/ThingFactory.h"
 #include "Game/System/Battle/BattleGroup.h"
@@ -23,6 +23,7 @@ void Bout::Act(Seat& seat) {
       if (skill->CanUse()) UseSkill(seat, skill);
       return;
     }
+  seat.next = DrawSkill(seat);
   if (!unattended && !role.IsAutoBattle() && seat.side == PlayerSide() && HasUsableSkill(seat))
     chooser = &seat;
   else
@@ -41,17 +42,29 @@ std::string Bout::OpeningSpecial(const Seat& seat) {
   return role.SpecialSkillId();
 }
 
-bool Bout::HasUsableSkill(const Seat& seat) { return NextSkill(seat); }
+namespace {
+bool IsReady(const Ref<Skill>& skill) { return skill->AiUsesInBattle() && skill->CanUse(); }
+}  // namespace
 
-Skill* Bout::NextSkill(const Seat& seat) {
-  for (auto& skill : seat.skills)
-    if (skill->AiUsesInBattle() && skill->CanUse()) return skill.Get();
-  return nullptr;
+bool Bout::HasUsableSkill(const Seat& seat) { return std::any_of(seat.skills.begin(), seat.skills.end(), IsReady); }
+
+// A pressure point or something thrown comes as often as its owner wants it to, whatever else is ready.
+Ref<Skill> Bout::DrawSkill(const Seat& seat) {
+  Ref<Skill> other;
+  for (auto& skill : seat.skills) {
+    if (!IsReady(skill)) continue;
+    auto trick = As<SkillSpecial>(skill);
+    if (!trick || !trick->IsAttackKind())
+      other = other ? other : skill;
+    else if (Common::Chance(trick->UseRatio(), 1))
+      return skill;
+  }
+  return other;
 }
 
 void Bout::ActByItself(Seat& seat) {
-  if (Skill* skill = NextSkill(seat))
-    UseSkill(seat, skill);
+  if (seat.next)
+    UseSkill(seat, seat.next);
   else if (seat.role()->CanUseSkills())
     AttackNearest(seat);
 }
@@ -60,17 +73,16 @@ std::vector<Bout::Choice> Bout::Choices() {
   std::vector<Choice> choices;
   if (!chooser) return choices;
   Role& role = *chooser->role();
-  Skill* next = NextSkill(*chooser);
   for (auto& skill : chooser->skills) {
     const float rest = skill->UseCd();
     choices.push_back({Choice::Kind::Skill, skill->DisplayName(), skill,
-                       rest > 0 ? std::clamp(skill->Cooldown / rest, 0.0f, 1.0f) : 0,
-                       skill->AiUsesInBattle() && skill->CanUse(), skill == next});
+                       rest > 0 ? std::clamp(skill->Cooldown / rest, 0.0f, 1.0f) : 0, IsReady(skill),
+                       skill == chooser->next});
   }
   if (Ref<Equipment> weapon = role.GetEquipment(Equipment::HideWeapon); weapon && !role.IsSkillForbidden(weapon->tid))
     choices.push_back({Choice::Kind::Weapon, weapon->DisplayName(), weapon});
   choices.push_back({Choice::Kind::Breath, C::Text(3480)});
-  if (role.CanUseSkills()) choices.push_back({Choice::Kind::Attack, C::Text(3377), nullptr, 0, true, !next});
+  if (role.CanUseSkills()) choices.push_back({Choice::Kind::Attack, C::Text(3377), nullptr, 0, true, !chooser->next});
   return choices;
 }
 
