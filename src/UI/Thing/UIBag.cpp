@@ -1,7 +1,5 @@
 #include "UI/Thing/UIBag.h"
 
-#include <numeric>
-
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TabCtrl.h"
@@ -23,6 +21,12 @@ const UIPageBag::SubTypes UIPageBag::subConfig{
     {ThingType::RoleState, {{3865, 2076, 4264}, {{0, 2, 3, 4, 5}, {1}, {6}}}},
     {ThingType::Talent, {{4297, 4298}, {}, {{0}, {1}}}},
 };
+
+bool UIPageBag::SubTypeConfig::Shows(int tab, int param0, int showType) const {
+  const auto& tabs = kinds.empty() ? showTypes : kinds;
+  const auto at = static_cast<size_t>(tab > 0 && tab < std::ssize(tabs) ? tab : 0);
+  return tabs.empty() || Contains(tabs[at], kinds.empty() ? showType : param0);
+}
 
 // --- The page's life
 
@@ -63,7 +67,7 @@ void UIPageBag::OnTabSub(int index) {
   Refresh();
 }
 
-void UIPageBag::TellBook() { Common::Emit(Event::BookParam, {currentType, subType, -1, "bag"}); }
+void UIPageBag::TellBook() { Common::Emit(Event::BookParam, {currentType, Config() ? subType : -1, -1, "bag"}); }
 
 const UIPageBag::SubTypeConfig* UIPageBag::Config() const {
   auto found = SubConfig().find(currentType);
@@ -79,10 +83,19 @@ void UIPageBag::BuildSubTabs() {
   listSubType->Remove(-1);
   for (int name : names)
     if (SceneObject* item = listSubType->Add()) item->Find("Label")->Get<TextCtrl>()->SetText(name);
-  if (names.empty()) return;
-  std::vector<int> all(names.size());
-  std::iota(all.begin(), all.end(), 0);
-  listSubType->Owner()->Get<TabCtrl>()->SetTabs(all, subType);
+  if (!names.empty()) listSubType->Owner()->Get<TabCtrl>()->SetTabs(SubTabsWithThings(), subType);
+}
+
+// Something of the country belongs there, whether it was found or not.
+std::vector<int> UIPageBag::SubTabsWithThings() const {
+  std::vector<int> tabs;
+  for (int tab = 0; tab < std::ssize(Config()->names); ++tab)
+    if (std::ranges::any_of(C::Rows("thing"), [&](auto& row) {
+          return Thing::GetTypeOfId(row->Text("id")) & currentType &&
+                 Config()->Shows(tab, row->Int("param0"), row->Int("show_type"));
+        }))
+      tabs.push_back(tab);
+  return tabs;
 }
 
 // --- The things
@@ -108,15 +121,10 @@ void UIPageBag::Refresh() {
 }
 
 Role::Things UIPageBag::FilterSubType(Role::Things things) const {
-  const SubTypeConfig* config = Config();
-  if (!config) return things;
-  const auto at = static_cast<size_t>(subType);
-  const bool byKind = !config->kinds.empty();
-  const auto& accepted = byKind ? config->kinds : config->showTypes;
-  if (at >= accepted.size()) return things;
-  std::erase_if(things, [&](auto& thing) {
-    return !Contains(accepted[at], byKind ? thing->Param0() : thing->Column("show_type").ToInt());
-  });
+  if (const SubTypeConfig* config = Config())
+    std::erase_if(things, [&](auto& thing) {
+      return !config->Shows(subType, thing->Param0(), thing->Column("show_type").ToInt());
+    });
   return things;
 }
 

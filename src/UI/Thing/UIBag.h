@@ -14,6 +14,8 @@ class UIPageBag : public PageBase {
   struct SubTypeConfig {
     std::vector<int> names;                               // text ids
     std::vector<std::vector<int>> kinds, showTypes = {};  // what each shows, by "param0" or else by "show_type"
+    // Whether a thing stands on that tab. What lacks a tab has it on the first.
+    bool Shows(int tab, int param0, int showType) const;
   };
   using SubTypes = std::map<int, SubTypeConfig>;  // by kinds of things
   static const SubTypes subConfig;
@@ -41,6 +43,7 @@ class UIPageBag : public PageBase {
   friend struct MembersOf<UIPageBag>;
   const SubTypeConfig* Config() const;
   void BuildSubTabs();
+  std::vector<int> SubTabsWithThings() const;
   void TellBook();
   Role::Things FilterSubType(Role::Things things) const;
   void OnThingChanged(Ref<Role> owner, Ref<Thing> thing);

@@ -1,8 +1,6 @@
 #include "UI/Thing/UIThingBook.h"
 
 #include "Engine/Core/Dice.h"
-#include "Engine/UI/Image.h"
-#include "Engine/UI/Text.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/C.h"
@@ -15,6 +13,7 @@
 #include "Game/System/Thing/ThingSystem.h"
 #include "UI/Common/IconCtrl.h"
 #include "UI/Common/UIThingInfo.h"
+#include "UI/Thing/ThingFace.h"
 #include "UI/Thing/UIBag.h"
 
 MEMBERS(UIThingBook, UIWindow, textTitle, textNum, textOwn, list)
@@ -29,14 +28,10 @@ bool IsOfSkillTab(const Ref<JsonObject>& row, int kind, int weapon) {
   return kind != SkillKind::Atk || weapon == -1 || WeaponTypeUtil::ToIndex(row->Int("param4")) == weapon;
 }
 
-// As the tabs of the bag divide them. A tab that this kind lacks is its first.
+// As the tabs of the bag divide them.
 bool IsOfBagTab(const Ref<JsonObject>& row, int types, int subType) {
   auto found = UIPageBag::subConfig.find(types);
-  if (found == UIPageBag::subConfig.end()) return true;
-  const bool byKind = !found->second.kinds.empty();
-  const auto& tabs = byKind ? found->second.kinds : found->second.showTypes;
-  const auto at = static_cast<size_t>(std::max(0, subType));
-  return tabs.empty() || Contains(tabs[at < tabs.size() ? at : 0], byKind ? row->Int("param0") : row->Int("show_type"));
+  return found == UIPageBag::subConfig.end() || found->second.Shows(subType, row->Int("param0"), row->Int("show_type"));
 }
 }  // namespace
 
@@ -109,9 +104,7 @@ void UIThingBookItem::OnInit() {
   name->SetTextRaw(GameUtil::QualityColor(thing->Quality(), thing->DisplayName()));
   icon->SetSprite(thing->IconSprite());
   icon->SetDown(0);
-  const float strength = ThingSystem::active->InBook(tid) ? 1 : 0.39215687f;
-  icon->Owner()->Get<Image>()->SetColor({1, 1, 1, strength});
-  name->t().SetColor(Color{1, 1, 1, 1}.Faded(strength));
+  ThingFace::ShowFound(*icon, *name, ThingSystem::active->InBook(tid));
 }
 
 void UIThingBookItem::OnSelect(const std::string&) { UIThingInfo::ShowThing(thing); }
