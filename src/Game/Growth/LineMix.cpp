@@ -10,6 +10,7 @@
 
 namespace {
 using Entries = ThingSystem::Entries;
+constexpr int kTooPlain = 25224;
 
 struct Part {
   Ref<PropEntry> entry;
@@ -58,6 +59,8 @@ Step LineMix::Next(Skill* material, const std::set<int>& locked) const {
   const Entries& own = ThingSystem::EntriesOf(skill_->tid);
   if (!skill_->IsGeneratedId())
     step.refusal = C::Text(4250);
+  else if (own.empty())
+    step.refusal = C::Text(kTooPlain);
   else if (!material || material->count < 1)
     step.refusal = C::Text(4251);
   else if (locked.size() >= own.size())

@@ -11,6 +11,7 @@
 #include "Game/Entity/Skill/SkillAtk.h"
 #include "Game/Entity/Skill/SkillFp.h"
 #include "Game/System/Role/RoleSystem.h"
+#include "Game/System/Thing/ThingSystem.h"
 #include "UI/Common/IconCtrl.h"
 
 MEMBERS(UISkillUp, UIWindow, textTitle, textQuality, text5e, textMoney, textMind, icon, tab, btnDeleteSelf,
@@ -51,7 +52,7 @@ std::vector<int> UISkillUp::TabsOf(::Skill& of) const {
   std::vector<int> shown;
   for (int i = 0; i < std::ssize(tab->pages); ++i) {
     if (i == Fight && !of.CanUseInBattle()) continue;
-    if (i == Lines && of.SkillType() > SkillKind::Fly) continue;
+    if (i == Lines && ThingSystem::EntriesOf(of.tid).empty()) continue;
     if (tab->pages[static_cast<size_t>(i)]) shown.push_back(i);
   }
   return shown;
