@@ -79,6 +79,8 @@ void UIShop::ShowShelf() {
   if (tab) std::erase_if(goods, [this](auto& thing) { return ShopSystem::ShelfOf(thing->tid) != shelf; });
   std::ranges::stable_partition(goods, [this](auto& thing) { return thing->tid == wanted; });
   list->UpdateData(goods);
+  toggleAutoUse->Owner()->SetActive(
+      std::ranges::any_of(goods, [](auto& thing) { return thing->type == ThingType::Equipment || thing->IsUsable(); }));
   if (!wanted.empty()) Mark(wanted);
   list->Owner()->Get<ScrollView>()->SetNormalizedPosition({0, 1});
   tip->SetActive(goods.empty());
