@@ -54,13 +54,6 @@ Ids EffectsFor(int kind, int grade, int subType) {
   return effects;
 }
 
-bool IsTaken(const Ref<JsonObject>& made) {
-  const std::string name = ConfigRowUtil::GetName(made, false);
-  for (auto& row : C::Rows("thing"))
-    if (row->Int("type") == ThingType::Skill && ConfigRowUtil::GetName(row, false) == name) return true;
-  return false;
-}
-
 int GradeFrom(Skill& source) {
   const int step = Value(Common::ParsePick(C::Global(Constant::MadeSkillGrades), true).at(0)).ToInt() - 1;
   return std::min(source.Quality(), kTopGrade - 1) + step;
@@ -81,8 +74,7 @@ Ref<JsonObject> SkillSystem::RandomSkill(Skill* source, int subTypeIndex, const 
   const auto lenders = LendersFor(*source, GetSkillSubTypeIndex(source));
   auto& things = *ThingSystem::active;
   if (name.empty()) {
-    constexpr int kTries = 20;  // for a name that no skill has yet
-    for (int i = 0; i < kTries && (!i || IsTaken(row)); ++i) things.SetRandomName(row, kind, lenders);
+    things.SetRandomName(row, kind, lenders);
   } else {
     const std::string clean = GameUtil::CleanName(name);
     ConfigRowUtil::SetName(row, clean, clean);

@@ -49,8 +49,20 @@ void ThingSystem::SetRandomName(const Ref<JsonObject>& row, int subKind, const R
     AddNew(beginnings, beginning);
     if (!accepts || accepts(lender)) AddNew(endings, ending);
   }
-  Part ending = Common::OneOf(endings), beginning = Common::OneOf(beginnings);
-  ConfigRowUtil::SetName(row, beginning.chinese + ending.chinese, beginning.english + ending.english);
+  for (int tries = 20; tries > 0; --tries) {
+    const Part ending = Common::OneOf(endings), beginning = Common::OneOf(beginnings);
+    ConfigRowUtil::SetName(row, beginning.chinese + ending.chinese, beginning.english + ending.english);
+    if (!IsNameTaken(row)) return;
+  }
+}
+
+// By one of the country's, or by one that was made in this life.
+bool ThingSystem::IsNameTaken(const Ref<JsonObject>& named) const {
+  const std::string name = ConfigRowUtil::GetName(named, false);
+  auto isCalled = [&](auto& row) {
+    return row->Int("type") == ThingType::Skill && ConfigRowUtil::GetName(row, false) == name;
+  };
+  return std::ranges::any_of(C::Rows("thing"), isCalled) || std::ranges::any_of(randomData, isCalled);
 }
 
 std::string ThingSystem::RandomIcon(int subKind, const RowFilter& accepts) {

@@ -90,6 +90,7 @@ class ThingSystem : public GameSystem {
   void OnPlayerTeam();
   void OnAnotherSkillAtk(Ref<Thing> skill);
 
+  bool IsNameTaken(const Ref<JsonObject>& named) const;
   bool CanHaveEntries(const std::string& tid);
   Entries RollEntries(const std::string& tid);
   Entries DefinedEntries(const Ref<JsonObject>& row);
