@@ -40,11 +40,11 @@ Market::Offers Market::Travelling() {
   return offers;
 }
 
-void Market::Open(Offers offers, const std::string& name, Ref<Role> trader) {
+void Market::Open(Offers offers, const std::string& name) {
   auto& market = Current();
   market.offers = std::move(offers);
   market.name = name;
-  market.trader = trader ? trader : Ref<Role>(GameUtil::Player().Get());
+  market.trader = GameUtil::Player();
   GameUtil::ShowWindow("UIMarket");
 }
 
@@ -81,9 +81,8 @@ void Market::Trade(BuildShopItem& offer, int count) const {
     if (count < 1) return;
   }
   const int64_t money = int64_t{price} * count;
-  const std::string line =
-      C::Format(buys ? kSold : kBought, {Thing::GetShowName(offer.tid), count,
-                                         GameUtil::BigNumText(buys ? money : -money, 1, true), trader->DisplayName()});
+  const std::string line = C::Format(buys ? kSold : kBought, {Thing::GetShowName(offer.tid), count,
+                                                              GameUtil::BigNumText(buys ? money : -money, 1, true)});
   EventLog::Log(line, name);
   UITip::ShowTip(line);
 }

@@ -9,13 +9,12 @@ class Market {
   using Offers = std::vector<Ref<BuildShopItem>>;
 
   static Offers Travelling();  // drawn anew for each visit
-  // Opens it for the player, or for somebody else.
-  static void Open(Offers offers, const std::string& name, Ref<Role> trader = nullptr);
+  static void Open(Offers offers, const std::string& name);
   static Market& Current();  // the one that was opened last
 
   Offers offers;
   std::string name;
-  Ref<Role> trader;
+  Ref<Role> trader;  // the player
 
   int Price(BuildShopItem& offer) const;  // of one
   int Most(BuildShopItem& offer) const;   // that can change hands
