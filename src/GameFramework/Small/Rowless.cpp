@@ -50,7 +50,7 @@ bool Holds(const Ref<JsonObject>& part, const char* list, const std::string& id)
 
 bool Rowless::HasRow(const std::string& table, const std::string& id) const {
   if (id.empty() || id == "0" || id[0] == '-') return true;  // no id of a row
-  const bool person = table == "role" || (table == "thing" && Thing::GetTypeOfId(id) == ThingType::Role);
+  const bool person = table == "role" || (table == "thing" && Thing::TableOfId(id) == "role");
   if (person) return RoleSystem::IsRoleRandom(id) || C::FindRow("role", id);
   if (table == "thing") return Thing::IsGeneratedIdOf(id) || C::FindRow("thing", id);
   return C::FindRow(table, id) || std::ranges::find(founded_, id) != founded_.end();
