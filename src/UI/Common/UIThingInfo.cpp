@@ -9,12 +9,11 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingFactory.h"
 #include "Game/System/Thing/ThingGet.h"
-#include "UI/Common/EditNameButton.h"
 #include "UI/Thing/ThingFace.h"
 #include "UI/Thing/UIPropertyThing.h"
 #include "UI/Thing/UIThingItem.h"
 
-MEMBERS(UIThingInfo, UIWindow, item, textTitle, textWays, desc, list, tip, btnProperty, editName, OnBtnProperty)
+MEMBERS(UIThingInfo, UIWindow, item, textTitle, textWays, desc, list, tip, btnProperty, OnBtnProperty)
 MEMBERS(UIThingInfoItem, ListCtrlItem, name, desc)
 
 namespace {
@@ -40,7 +39,7 @@ void UIThingInfo::OnShow() {
   item->data = t;
   item->OnInit();
   item->ShowUseButton(false);
-  ShowName();
+  textTitle->SetTextRaw(t->DisplayName());
   const std::string effect = ThingFace::Of(*t).Effect(*t);
   item->desc->SetTextRaw(effect);
   item->desc->t().SetColor(Color::Named("good"));
@@ -55,10 +54,7 @@ void UIThingInfo::OnShow() {
   textWays->Owner()->SetActive(sought);
   tip->SetActive(sought && ways.empty());
   btnProperty->SetActive(UIPropertyThing::HasFigures(*t));
-  editName->setObject(t.Get(), {this, &UIThingInfo::ShowName});
 }
-
-void UIThingInfo::ShowName() { textTitle->SetTextRaw(t->DisplayName()); }
 
 void UIThingInfo::OnBtnProperty() { UIPropertyThing::ShowThing(t); }
 

@@ -4,7 +4,6 @@
 #include "Framework/System/UI/UIWindow.h"
 #include "Game/Entity/Thing.h"
 
-class EditNameButton;
 class ListCtrl;
 class TextCtrl;
 class UIThingItem;
@@ -21,14 +20,12 @@ class UIThingInfo : public UIWindow {
 
  private:
   friend struct MembersOf<UIThingInfo>;
-  void ShowName();
 
   Weak<UIThingItem> item;
   Weak<TextCtrl> textTitle, textWays, desc;
   Weak<ListCtrl> list;
   Weak<SceneObject> tip;  // while nobody knows a way
   Weak<SceneObject> btnProperty;
-  Weak<EditNameButton> editName;
 };
 
 // One way to get it.
