@@ -123,12 +123,15 @@ void UIPageSkillLevel::ShowStep() {
   textShare->SetTextRaw(completes ? C::Text(kWhole) : C::Format(kShare, {Truncate(Share() * 100)}));
   textOff->SetTextRaw(OffText());
   const int level = skill.Level() + 1;
-  std::string brings = C::Format(kPartOf, {level});
-  if (completes && next.power > 0)
+  const std::string which = C::Format(kLevelOf, {level, skill.MaxLevel()});
+  std::string brings = which;
+  if (!completes)
+    brings = C::Format(kPartOf, {level});
+  else if (!skill.eq)
+    brings = C::Text(kNotWorn);
+  else if (next.power > 0)
     brings = C::Format(kPower, {GameUtil::BigNumText(next.power)});
-  else if (completes)
-    brings = skill.eq ? C::Format(kLevelOf, {level, skill.MaxLevel()}) : C::Text(kNotWorn);
-  step->Show(next, *skill.owner, brings, next.refusal.empty() ? C::Format(kLevelOf, {level, skill.MaxLevel()}) : "");
+  step->Show(next, *skill.owner, brings, next.refusal.empty() && brings != which ? which : "");
 }
 
 void UIPageSkillLevel::ShowGains(const Step& whole) {
