@@ -124,16 +124,19 @@ class Reader {
   int bold_ = 0, quiet_ = 0;
 };
 
-// The end of the line that starts at `start`: behind its last letter, its blanks or its line feed.
+// The end of the line that starts at `start`: behind its last letter, its blanks or its line feed. A word that is too
+// long for a line is parted at its hyphen, if it has one.
 size_t LineEnd(const std::vector<Glyph>& glyphs, size_t start, float width) {
   float x = 0;
-  size_t mayEnd = start;
+  size_t mayEnd = start, hyphen = start;
   for (size_t i = start; i < glyphs.size(); ++i) {
     const Glyph& g = glyphs[i];
     if (g.character == '\n') return i + 1;
     if (i > start && MayBreak(glyphs[i - 1], g)) mayEnd = i;
+    if (i > start && glyphs[i - 1].character == '-') hyphen = i;
     x += g.advance;
-    if (width > 0 && x > width + 0.01f && i > start && !Blank(g.character)) return mayEnd > start ? mayEnd : i;
+    if (width > 0 && x > width + 0.01f && i > start && !Blank(g.character))
+      return mayEnd > start ? mayEnd : hyphen > start ? hyphen : i;
   }
   return glyphs.size();
 }

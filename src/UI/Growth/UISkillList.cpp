@@ -1,7 +1,5 @@
 #include "UI/Growth/UISkillList.h"
 
-#include "Engine/UI/Image.h"
-#include "Engine/UI/Text.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/C.h"
@@ -9,6 +7,7 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "UI/Common/IconCtrl.h"
+#include "UI/Thing/ThingFace.h"
 
 MEMBERS(UISkillList, UIWindow, list, textGet)
 MEMBERS(UISkillListItem, ListCtrlItem, icon, name)
@@ -41,9 +40,6 @@ void UISkillListItem::OnInit() {
 void UISkillListItem::OnUpdate() {
   auto row = data.To<JsonObject>();
   if (!row) return;
-  const bool known = GameUtil::Player()->CountOf(row->Text("id")) > 0;
-  const float strength = known ? 1 : 0.39215687f;
-  icon->Owner()->Get<Image>()->SetColor({1, 1, 1, strength});
   name->SetTextRaw(GameUtil::ColorText(row->Int("level"), ConfigRowUtil::GetName(row, true)));
-  name->t().SetColor(Color{1, 1, 1, 1}.Faded(strength));
+  ThingFace::ShowFound(*icon, *name, GameUtil::Player()->CountOf(row->Text("id")) > 0);
 }
