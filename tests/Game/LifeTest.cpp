@@ -376,7 +376,7 @@ TEST(Life, AMasterTeachesForMoney) {
   master->SetMoney(500);
   me.SetMoney(60);
   UIDialogAppoint::ShowInteract(master);
-  driver.Tap("\"学\"");
+  driver.Tap("\"学艺50文\"");
   AnswerAll(driver);
   EXPECT_EQ(me.Money(), 10);
 }
