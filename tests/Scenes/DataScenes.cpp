@@ -31,7 +31,7 @@ struct TestAssetSystem : Component {
     auto resource = Make<LoadRes>("test/cube");
     co_await resource->Load();
     Place(resource->Asset(), "LoadRes.Load");
-    Log::Info("test:{0}", {LoadWWW::LoadSync(FileUtility::StreamDir() + "Test/test.txt")->Body()});
+    Log::Info("test:{0}", {LoadWWW::LoadSync("s://Test/test.txt")->Body()});
     Log::Info("get:{0}", {LoadWWW::LoadSync(server + "get.php?user=tester&pwd=123")->Body()});
     Log::Info("post:{0}", {LoadWWW::LoadSync(server + "post.php", account())->Body()});
     auto file = Make<LoadWWW>("s://Test/test.txt");

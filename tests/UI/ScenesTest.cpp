@@ -80,7 +80,8 @@ TEST(TestScenes, ThoseThatAskAServer) {
     Driver driver({.scene = "TestAssetSystem"});
     std::string log;
     wait(driver, [&] { return (log += driver.Log()).find("AssetLoader.LoadAsync:") != log.npos; });
-    for (auto line : {"get:GET", "post:POST", "LoadWWW.Load:", "AssetLoader.LoadAsync:"})
+    for (auto line : {"get:GET", "post:POST", "test:The lamps are lit.", "LoadWWW.Load:The lamps are lit.",
+                      "AssetLoader.LoadAsync:The lamps are lit."})
       EXPECT_NE(log.find(line), std::string::npos) << line;
   }
   GameServer server(9191);

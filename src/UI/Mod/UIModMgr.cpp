@@ -16,7 +16,7 @@ MEMBERS(UIModMgr, UIWindow, list, btnUp, btnDown, goNav, goNone, textState, text
 
 namespace {
 constexpr int kInstalled = 135, kNotInstalled = 136, kInstalling = 137, kRunning = 138, kWouldNotLoad = 139,
-              kLoading = 140, kRestart = 29518;
+              kLoading = 140, kRestart = 29518, kWithoutScript = 29519;
 
 ModSystem& Mods() { return *ModSystem::instance; }
 }  // namespace
@@ -96,6 +96,7 @@ void UIModMgr::showState(Mod& mod) {
   if (handle && mod.prepareType == ModPrepareType::Install)
     state = running ? kInstalling : well ? kInstalled : kNotInstalled;
   if (handle && mod.prepareType == ModPrepareType::Load) state = running ? kLoading : well ? kRunning : kWouldNotLoad;
+  if (state == kRunning && mod.scriptFailed) state = kWithoutScript;
   textState->SetText(state);
   imageProg->Owner()->Parent()->SetActive(running);
   if (running) imageProg->SetFillAmount(handle->Progress());

@@ -276,18 +276,21 @@ void Mod::onLoaded() {
 void Mod::Begin() {
   Guarded(
       [this] {
-        BeginScript();
+        scriptFailed = !BeginScript();
         ModSystem::instance->modLoaded(this);
         EmitEvent(eLoad);
       },
       "Mod.__load error");
 }
 
-void Mod::BeginScript() {
+bool Mod::BeginScript() {
   const std::string own = name(), entry = own + "/index.js";
-  if (!getAssets("Script")) return;
-  if (!IsPlain(own)) return Log::Error("{0}: a mod's name has letters, digits, \"_\" and \"-\" only", {file});
-  Guarded(
+  if (!getAssets("Script")) return true;
+  if (!IsPlain(own)) {
+    Log::Error("{0}: a mod's name has letters, digits, \"_\" and \"-\" only", {file});
+    return false;
+  }
+  return Guarded(
       [&] {
         auto begin = App::Script()->Eval<ScriptFunction>(
             "(() => { const module = require(" + Json::Write(entry) + "); require.register(" + Json::Write(own) +

@@ -88,6 +88,7 @@ class Mod : public EventEmitter, public IEventHandler {
 
   std::string url, file, dirName;
   bool enabled = false, installed = false, loaded = false;
+  bool scriptFailed = false;  // to begin: it goes on without
   std::string password;  // of its package
   std::string md5;       // of the package that is installed
   Ref<JsonObject> info;  // "index.json"
@@ -105,7 +106,7 @@ class Mod : public EventEmitter, public IEventHandler {
   std::string Info(const char* key) const { return info ? info->Text(std::string_view(key)) : ""; }
   std::string FolderName() const;
   void LoadInfo();
-  void BeginScript();
+  bool BeginScript();
   Routine Prepare(Ref<StepAsyncHandle> handle);
   Routine Install(Ref<StepAsyncHandle> handle);
   Routine Load(Ref<StepAsyncHandle> handle);

@@ -192,6 +192,7 @@ Handler askForPassword;
                 })
         .Method("rebuildCaches", &ModSystem::rebuildCaches)
         .Method("getCache", [](ModSystem& m, std::string kind) { return AllOf(m.getCache(kind)); })
+        .Method("getAsset", [](ModSystem& m, std::string kind, std::string name) { return m.getAsset(kind, name); })
         .Method("getJson", &Row, {Value()})
         .Method("getSound", &ModSystem::getSound)
         .Method("getSprite", &ModSystem::getSprite)
