@@ -24,7 +24,9 @@ const UIPvp::Board& UIPvp::CurBoard() const {
   return kBoards[tab->CurSel() == 1];
 }
 
+// Who may not fight yet is nobody's opponent either.
 std::string UIPvp::PlayerRec() const {
+  if (!GameUtil::Player()->MayFight()) return "";
   return GameUtil::CurGame()->GetPlayerRec(static_cast<GameSmall::PlayerRecKind>(CurBoard().record));
 }
 
@@ -92,8 +94,6 @@ void UIPvp::Challenge(const std::string& rid) {
 }
 
 void UIPvp::OnFightStart(Ref<SPvpFightStart> reply) {
-  SetTimes(Times - 1);
-  if (auto inherit = InheritSystem::active.Get()) ++inherit->pvp;
   auto opponent = Find(reply->other);
   if (!opponent) return;
   GameUtil::StartRecordFight(useNewForm ? "" : MyRec, reply->formation, opponent->ShownName(), opponent->ShownIcon(),
@@ -104,6 +104,8 @@ void UIPvp::OnFightStart(Ref<SPvpFightStart> reply) {
 // 0 is the one who asked. What could not be fought was no bout.
 void UIPvp::OnOver(const std::string& other, int winner) {
   if (winner == BattleSystem::Undecided) return UITip::ShowTip(3904);
+  SetTimes(Times - 1);
+  if (auto inherit = InheritSystem::active.Get()) ++inherit->pvp;
   if (useNewForm) MyRec = PlayerRec();
   NetHandler::SendPvpFightEnd(other, winner, CurBoard().key, useNewForm ? MyRec : "");
 }
