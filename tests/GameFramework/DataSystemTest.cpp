@@ -108,7 +108,7 @@ TEST_F(DataSystemTest, ObeysTheServer) {
 
 TEST_F(DataSystemTest, AsksAgainForWhatWasPaidAndGivesItOnce) {
   data->InitPayReceipt();
-  data->OrderBegun("order0");  // begun, never reported
+  data->OrderBegun("vip.forever", "order0");  // begun, never reported
   Common::Emit("on_sdk_pay", {"", "proof", "order1"});
   Common::Emit("on_sdk_pay", {"", "proof", "order1"});
   EXPECT_EQ(data->Receipts().size(), 2u);

@@ -172,6 +172,7 @@ TEST_P(PlatformTest, AsksToAgreeFirst) {
   LaySettings(folder, {{"NetSystem", R"({"host": "127.0.0.1", "port": )" + std::to_string(server.port) + "}"},
                        {"DataSystem", R"({"server": ")" + web.url + "\"}"},
                        {"SDKSystem", R"({"site": "https://example.org", "adsConfig": [{"sdk": 12, "video": "v1"}]})"}});
+  Common::SetLanguage(Language::English);  // no button changes where one is
   Start();
   EXPECT_EQ(platform.Count("vivoLoadVideo"), !asks);
   if (asks) {
@@ -328,6 +329,73 @@ TEST_P(PlatformTest, SellsThings) {
   EXPECT_EQ(purses(), 3);
 }
 
+// Whoever has paid gets it: on the title as well, and no other account. What is had for good is sold once.
+TEST_P(PlatformTest, WhatIsPaidFindsItsOwner) {
+  std::map<std::string, std::string> products;  // by order
+  int verdict = 0;
+  server.answer = [&](const std::string& id, const std::string& request) -> std::string {
+    if (id == "401") {
+      const std::string order = "o" + std::to_string(products.size() + 1);
+      products[order] = GameServer::Member(request, "pid");
+      return R"({"pid": ")" + products[order] + R"(", "payid": ")" + order + "\"}";
+    }
+    if (id != "402") return "";
+    const std::string order = GameServer::Member(request, "payid");
+    return R"({"pid": ")" + products[order] + R"(", "payid": ")" + order + R"(", "code": )" + std::to_string(verdict) +
+           "}";
+  };
+  Start();
+  App::Data()->SetGuideStep(9);
+  BeginLife(*driver);
+  GameUtil::OpenPay();
+  verdict = 405;
+  platform.answers["pay"] = {{platform.kChannel, "paid;o1"}};
+  driver->Tap("UIPay/list/viewport/content/1/use");
+  Await([&] { return driver->Shows(C::Text(105405)); });
+  GameUtil::CurGame()->SaveCurrent();
+  App::ChangeScene("login");
+  driver->Step(1);
+  verdict = 0;
+  driver->Step(20);
+  Await([] { return App::Data()->Money() > 0; });
+  EXPECT_EQ(App::Data()->Money(), App::Data()->moneyBuy);
+
+  driver->Tap("start");
+  driver->Tap("ok");
+  driver->Step(1);
+  App::UI()->Show("UIPay", "1");
+  platform.answers["pay"] = {{platform.kChannel, "paid;o2"}};
+  driver->Tap("UIPay/list/viewport/content/0/use");
+  Await([] { return App::Data()->UserVip(); });
+  driver->Step(0.5);
+  EXPECT_EQ(driver->Find("UIPay/list/viewport/content/0/use"), nullptr);
+  for (auto* product : {"vip.forever", "noads"}) GameUtil::Buy(product);
+  Await([&] { return driver->Shows(C::Text(19008)); });
+  driver->Expect(C::Text(19008));
+  EXPECT_EQ(server.Asked("401").size(), 2u);
+
+  // Refused: whoever has paid hears why.
+  verdict = 404;
+  platform.answers["pay"] = {{platform.kChannel, "paid;o3"}};
+  GameUtil::Buy("money");
+  Await([&] { return driver->Shows(C::Text(105404)); });
+  driver->Expect(C::Text(105404));
+
+  // Somebody else at the same device, and back.
+  verdict = 0;
+  server.Set("106", R"({"rid": "88", "pwd": "p", "type": "quick", "uid": "u10"})");
+  server.Set("101", R"({"rid": "88", "token": "t2"})");
+  platform.Channel("switched;u10;t");
+  Await([] { return App::Data()->rid() == "88"; });
+  EXPECT_EQ(App::Data()->Money() + App::Data()->UserVip(), 0);
+  server.Set("106", R"({"rid": "77", "pwd": "p", "type": "quick", "uid": "u9"})");
+  server.Set("101", R"({"rid": "77", "token": "t3"})");
+  platform.Channel("switched;u9;t");
+  Await([] { return App::Data()->rid() == "77"; });
+  EXPECT_EQ(App::Data()->Money(), App::Data()->moneyBuy);
+  EXPECT_TRUE(App::Data()->UserVip());
+}
+
 // Only where the law asks: in simplified Chinese.
 TEST_P(PlatformTest, TheChannelSaysWhoIsOfAge) {
   const bool asks = GetParam() == std::string("zh");
@@ -358,6 +426,17 @@ TEST_P(PlatformTest, TheChannelSaysWhoIsOfAge) {
   driver->Tap("btnPositive");
   driver->Step(6);
   driver->Expect(C::Text(4768));
+
+  // The same one, a year later.
+  platform.answers["quick_realname"] = {{platform.kPlugin, R"(quick_realname_ret;0;{"age": 18})"}};
+  Start();
+  driver->Tap("start");
+  driver->Tap("ok");
+  driver->Step(1);
+  driver->Tap("btnPositive");
+  driver->Step(6);
+  EXPECT_EQ(AntiAddict::GetAgeGroup(), AgeGroup::Adult);
+  driver->Refuse(C::Text(4768));
 }
 
 TEST_P(PlatformTest, TheServerChecksNames) {
@@ -539,12 +618,12 @@ TEST_P(PlatformTest, BringsPresents) {
   const int mentions = data->Diamond();
   driver->Tap("adsDiamond/use");
   platform.Advertise(kVideo, kRewarded);
-  driver->Settle();
+  Await([&] { return data->Diamond() > mentions; });
   EXPECT_EQ(data->Diamond(), mentions + 4);
   EXPECT_EQ(data->GetAdsTimes(2), 2);
 }
 
-// What a life has earned waits for the server.
+// What a life has earned waits for the server, and so does what a film should have brought.
 TEST_P(PlatformTest, MentionsWaitForTheNextLogin) {
   Start();
   BeginLife(*driver);
@@ -556,11 +635,27 @@ TEST_P(PlatformTest, MentionsWaitForTheNextLogin) {
   EXPECT_TRUE(server.Asked("305").empty());
   platform.answers["login"] = {{platform.kChannel, "login;u9;t"}};
   GameUtil::CheckLoginVerified();
-  driver->Settle();
+  Await([&] { return data->Diamond() == 3; });
   EXPECT_EQ(data->Diamond(), 3);
   GameUtil::CheckLoginVerified();
   driver->Settle();
   EXPECT_EQ(server.Asked("305").size(), 1u);
+
+  server.Set("304", R"({"data": "4"})");
+  server.silent = true;
+  platform.Advertise(kVideo, kLoaded);
+  driver->Step(0.1);
+  data->WatchFor("2", "");
+  platform.Advertise(kVideo, kRewarded);
+  for (int i = 0; i < 120 && !driver->Shows(C::Text(19053)); ++i) driver->Step(0.5);
+  driver->Expect(C::Text(19053));
+  EXPECT_EQ(data->Diamond(), 3);
+  server.silent = false;
+  server.Set("101", R"({"rid": "77", "token": "t1", "item": "5006-3"})");
+  data->token.clear();
+  GameUtil::CheckLoginVerified();
+  Await([&] { return data->Diamond() == 7; });
+  EXPECT_EQ(data->Diamond(), 7);
 }
 
 TEST(AsShipped, NothingSpeaksOfOthers) {

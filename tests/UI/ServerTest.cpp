@@ -101,30 +101,37 @@ TEST_P(ServerTest, KnowsAnAccount) {
   EXPECT_EQ(GameServer::Member(server.Asked("101").back(), "rid"), "77");
   driver->Key("Escape");
 
-  // Somebody else: nothing goes before the server has said yes, and the life stays in its slot.
+  // Somebody else: nothing goes before the server has said yes, and the life stays in its slot. What was bought belongs
+  // to who paid.
+  App::Data()->SetUserVip(true);
   SDKSystem::logout();
   EXPECT_EQ(App::Data()->rid(), "");
-  App::Data()->SetRid("77");
+  EXPECT_EQ(App::Data()->Money() + App::Data()->UserVip(), 0);
+  App::Data()->ChangeAccount("77");
+  EXPECT_EQ(App::Data()->Money(), 500);
   server.Set("101", R"({"code": 102})");
   App::UI()->Show("UILogin", "show");
   driver->Fill("inputRid", "88");
   driver->Fill("inputPwd", "secret");
   driver->Tap("UILogin/ok");
-  driver->Expect(C::Text(3183));
-  driver->Key("Enter");
   EXPECT_TRUE(Showing("UILogin"));
   EXPECT_EQ(App::Data()->Money(), 500);
   server.Set("101", R"({"rid": "88", "token": "t2", "name": "Heron"})");
   driver->Tap("UILogin/ok");
-  driver->Key("Enter");
   driver->Step(1);
   EXPECT_EQ(GameServer::Member(server.Asked("101").back(), "pwd"), CryptoUtility::Md5Hex("secret"));
-  EXPECT_EQ(App::Data()->Money(), 0);
+  EXPECT_EQ(GameServer::Member(server.Asked("101").back(), "vip"), "0");
+  EXPECT_EQ(App::Data()->Money() + App::Data()->UserVip(), 0);
   EXPECT_EQ(App::Data()->UserName(), "Heron");
   EXPECT_FALSE(GameUtil::CurGame());
   driver->Tap("start");
   driver->Expect(lived);
   driver->Key("Escape");
+  server.Set("101", R"({"rid": "77", "token": "t3"})");
+  NetHandler::Login("p", "77");
+  driver->Settle();
+  EXPECT_EQ(GameServer::Member(server.Asked("101").back(), "vip"), "1");
+  EXPECT_EQ(App::Data()->Money() + App::Data()->UserVip(), 501);
 
   // The end of an account.
   GameUtil::ShowWindow("UIAccountInfo");

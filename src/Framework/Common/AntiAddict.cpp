@@ -14,6 +14,7 @@
 #include "Framework/System/UI/UISystem.h"
 
 namespace {
+constexpr int kAdult = 18;
 constexpr float kTick = 5;        // seconds
 constexpr float kGuestLimit = 0;  // that somebody unknown may play
 
@@ -54,6 +55,11 @@ void TurnAway() {
   minorDialog = UIDialog::ShowDialog1(kNotNow, -1, 0, {nullptr, [] { MainLoop::Quit(); }}, WindowLevel::Front4).Get();
 }
 }  // namespace
+
+// The day of birth says by itself how old somebody is; an age that the channel told never grows.
+void AntiAddict::AskMinorsAgain() {
+  if (EncryptedPrefs::GetInt("RealName_Age") < kAdult) SetAge(0);
+}
 
 void AntiAddict::Init() {
   playTime = EncryptedPrefs::GetFloat("Addict_PlayTime");
@@ -102,7 +108,7 @@ void AntiAddict::SetAge(int age) {
 
 AgeGroup AntiAddict::GetAgeGroup() {
   const int age = Age();
-  return age < 8 ? AgeGroup::Child : age < 16 ? AgeGroup::Teen : age < 18 ? AgeGroup::Young : AgeGroup::Adult;
+  return age < 8 ? AgeGroup::Child : age < 16 ? AgeGroup::Teen : age < kAdult ? AgeGroup::Young : AgeGroup::Adult;
 }
 
 void AntiAddict::ShowRealName(GameCallback known, bool must) {

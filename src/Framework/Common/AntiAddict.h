@@ -14,6 +14,7 @@ namespace AntiAddict {
 inline bool holiday = false;     // as the server's configuration says
 inline std::string checkServer;  // the address that checks names; "" without one
 
+void AskMinorsAgain();        // the program starts: who was one may be grown up by now, or somebody else
 void Init();                  // a game begins
 void Tick();                  // each frame in which a life is played
 void AddTime(float seconds);  // played; whoever may not play hears it now

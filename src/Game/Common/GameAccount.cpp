@@ -56,7 +56,7 @@ void GameUtil::OpenEmail() { OpenAfterLogin("UIEmail"); }
 void GameUtil::OpenSoul() { OpenAfterLogin("UISoul"); }
 void GameUtil::OpenPvp() { OpenAfterLogin("UIPvp"); }
 
-void GameUtil::RequestAdsAfterLogin() { AfterLogin(NetHandler::SendDayAds); }
+void GameUtil::RequestAdsAfterLogin() { App::Data()->AskForFilm(); }
 void GameUtil::RequestExchange(const std::string& id) {
   AfterLogin([id] { NetHandler::SendExchange(id); });
 }
@@ -79,8 +79,10 @@ void GameUtil::Buy(const std::string& productId) {
 void GameUtil::Buy(int index) {
   constexpr int kThroughTheChannel = -1;
   const auto& products = App::SDK()->products;
-  if (index >= 0 && index < std::ssize(products))
-    NetHandler::RequestPayId(products[static_cast<size_t>(index)].id, "", kThroughTheChannel);
+  if (index < 0 || index >= std::ssize(products)) return;
+  const std::string& product = products[static_cast<size_t>(index)].id;
+  if (const std::string refusal = App::Data()->WhyNotSold(product); !refusal.empty()) return UITip::ShowTip(refusal);
+  NetHandler::RequestPayId(product, "", kThroughTheChannel);
 }
 
 void GameUtil::Restore(const std::string& productId) {

@@ -132,6 +132,13 @@ OrderedMap<int> ParseCounts(const std::string& text, char separator) {
   return counts;
 }
 
+std::string MoreOfEach(const std::string& a, const std::string& b) {
+  auto all = ParseCounts(a, '-');
+  const auto other = ParseCounts(b, '-');
+  for (auto [id, count] : other.Each()) all[id] = std::max(all[id], count);
+  return JoinCounts(all, '-');
+}
+
 Ref<Sprite> GetSprite(const std::string& name, const std::string& atlas, const std::string& folder) {
   auto* textures = TextureSystem::instance.Get();
   return textures ? textures->getSprite(folder + "/" + atlas + "/" + name) : nullptr;

@@ -68,6 +68,7 @@ std::string CleanName(const std::string& name);  // another one for a name that 
 std::string JoinCounts(const std::vector<Ref<ThingGetEntry>>& entries, char separator);
 std::string JoinCounts(const OrderedMap<int>& counts, char separator);
 OrderedMap<int> ParseCounts(const std::string& text, char separator);
+std::string MoreOfEach(const std::string& a, const std::string& b);  // two accounts of the same: what one lacks, too
 
 // Pictures.
 Ref<Sprite> GetSprite(const std::string& name, const std::string& atlas, const std::string& folder);

@@ -70,11 +70,18 @@ bool DataSystem::MayWatchFor(const std::string& entry) {
   return HasPresent(entry) && !boughtAway && SDKSystem::IsAdsReady(type);
 }
 
-// What the platform says may come while it is asked.
 void DataSystem::WatchFor(const std::string& entry, const std::string& present) {
   if (const std::string refusal = IsAdsDayReady(entry); !refusal.empty()) return UITip::ShowTip(refusal);
+  if (entry != kMentions) return Watch(entry, present);
+  GameUtil::CheckLoginVerified({this, [this, entry, present](int result) {  // the server gives them, to whoever is in
+                                  if (result == 0) Watch(entry, present);
+                                }});
+}
+
+// What the platform says may come while it is asked.
+void DataSystem::Watch(const std::string& entry, const std::string& present) {
   watched_ = Watched{entry, present};
-  if (!SDKSystem::ShowAd(TypeOf(entry))) watched_.reset();
+  if (!SDKSystem::ShowWanted(TypeOf(entry))) watched_.reset();
 }
 
 void DataSystem::OnAdClicked(AdsType type) {

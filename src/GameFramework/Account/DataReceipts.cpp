@@ -26,6 +26,12 @@ Ref<JsonObject> FindProduct(const std::string& product) {
   return nullptr;
 }
 
+// What is had for good can't be had twice.
+bool IsSoldOnce(const std::string& product) {
+  auto row = FindProduct(product);
+  return product == "noads" || (row && row->Int("vip") == 1);
+}
+
 // The orders whose products came last.
 constexpr char kGiven[] = "receipt_given";
 constexpr size_t kRemembered = 50;
@@ -44,11 +50,24 @@ void RememberGiven(const std::string& payid) {
 
 // --- Orders that the platform knows of
 
+// An old customer sees no advertisements anyway.
+bool DataSystem::IsHad(const std::string& product) {
+  return IsSoldOnce(product) && (UserVip() || (product == "noads" && SDKSystem::NoAds()));
+}
+
+std::string DataSystem::WhyNotSold(const std::string& product) {
+  constexpr int kHad = 19008;
+  if (IsHad(product)) return C::Text(kHad);
+  const bool paid =
+      std::ranges::any_of(receipts, [&](auto& r) { return !r.begun && r.product == product && IsOurs(r); });
+  return paid && IsSoldOnce(product) ? NetHandler::CodeText(PAY_VERIFYING) : "";
+}
+
 // On the disk before anybody can pay it.
-void DataSystem::OrderBegun(const std::string& order) {
+void DataSystem::OrderBegun(const std::string& product, const std::string& order) {
   InitPayReceipt();
   if (WasGiven(order) || FindReceipt(order)) return;
-  receipts.push_back({order, "", rid(), -1, true});
+  receipts.push_back({.payid = order, .account = rid(), .product = product, .begun = true});
   SavePayReceipt();
 }
 
@@ -71,7 +90,7 @@ void DataSystem::VerifyReceipt(const std::string& payid, const std::string& rece
   InitPayReceipt();
   auto known = FindReceipt(payid);
   if (known && !known->begun) return;
-  if (!known) known = &receipts.emplace_back(PayReceipt{payid, "", rid()});
+  if (!known) known = &receipts.emplace_back(PayReceipt{.payid = payid, .account = rid()});
   known->receipt = receipt, known->payType = payType, known->begun = false;
   SavePayReceipt();
   DoVerifyReceipt();
@@ -92,20 +111,20 @@ void DataSystem::SavePayReceipt() {
 void DataSystem::StorePayReceipt() {
   auto stored = Make<JsonArray>();
   for (auto& r : receipts)
-    stored->Add(Make<JsonObject>({{"payid", r.payid}, {"r", r.receipt}, {"p", r.payType}, {"acc", r.account}}));
+    stored->Add(Make<JsonObject>(
+        {{"payid", r.payid}, {"r", r.receipt}, {"p", r.payType}, {"acc", r.account}, {"pid", r.product}}));
   EncryptedPrefs::SetString("receipt", receipts.empty() ? "" : Json::Write(stored));
   log("save receipt:{0}", {receipts.size()});
 }
 
-// One that was begun and never reported is its own receipt: the server may know more.
 void DataSystem::LoadPayReceipt() {
   receipts.clear();
   const std::string stored = EncryptedPrefs::GetString("receipt");
   if (auto list = stored.empty() ? nullptr : Json::Parse(stored, "receipt").To<JsonArray>())
     for (const Value& r : *list) {
-      const std::string payid = r["payid"].ToStr(), receipt = r["r"].ToStr();
+      const std::string payid = r["payid"].ToStr();
       if (!FindReceipt(payid))
-        receipts.push_back({payid, receipt.empty() ? payid : receipt, r["acc"].ToStr(), r["p"].ToInt()});
+        receipts.push_back({payid, r["r"].ToStr(), r["acc"].ToStr(), r["pid"].ToStr(), r["p"].ToInt()});
     }
   log("load receipt:{0}", {receipts.size()});
 }
@@ -118,18 +137,21 @@ void DataSystem::InitPayReceipt() {
 
 // --- What the server says
 
-// One at a time, the oldest first; those that it is still looking into come after all others.
+// One at a time, the oldest first; those that it is still looking into come after all others. What another account has
+// paid waits for that one.
 DataSystem::PayReceipt* DataSystem::NextReceipt() {
   PayReceipt* next = nullptr;
   for (auto& r : receipts)
-    if (!r.begun && (!next || (next->verifying && !r.verifying))) next = &r;
+    if (!r.begun && IsOurs(r) && (!next || (next->verifying && !r.verifying))) next = &r;
   return next;
 }
 
+// One that was begun and never reported is its own receipt: the server may know more.
 void DataSystem::DoVerifyReceipt() {
   auto next = server.empty() ? nullptr : NextReceipt();
   if (!next) return;
-  NetHandler::SendPayVerify(next->payid, next->receipt, next->account, next->payType);
+  const std::string& receipt = next->receipt.empty() ? next->payid : next->receipt;
+  NetHandler::SendPayVerify(next->payid, receipt, next->account, next->payType);
   CheckVerifyTimeout(kPatience);
 }
 
@@ -140,15 +162,17 @@ void DataSystem::CheckVerifyTimeout(float seconds) {
 
 void DataSystem::OnVerifyReceipt(int code, const std::string& product, const std::string& payid) {
   auto known = FindReceipt(payid);
-  if (code == PAY_VERIFYING && known) return OnStillVerifying(*known);
-  if (!known || (code != 0 && !IsRefusal(code)))
-    return CheckVerifyTimeout(kPatience);  // says nothing about one of ours
+  const bool ours = known && IsOurs(*known);
+  if (ours && code == PAY_VERIFYING) return OnStillVerifying(*known);
+  if (!ours || (code != 0 && !IsRefusal(code))) return CheckVerifyTimeout(kPatience);  // says nothing about one of ours
   CheckVerifyTimeout(0);
   const bool paid = code == 0;
+  if (!paid && !known->receipt.empty()) UITip::ShowTip(NetHandler::CodeText(code));  // who paid waits for it
   std::erase_if(receipts, [&](const PayReceipt& r) { return r.payid == payid; });
   // Receipt and product, which may be the life's, reach the disk together. Only then the server may forget the order.
   if (paid) {
     SDKSystem::EmitPay(product);
+    if (auto row = FindProduct(product)) AntiAddict::AddPay(static_cast<int>(row->Float("price")));
     RememberGiven(payid);
   }
   StorePayReceipt();
@@ -172,7 +196,10 @@ void DataSystem::OnPay(const std::string& product) {
   log("on pay:{0}", {product});
   auto row = FindProduct(product);
   if (!row) return logWarning("pay product not found for: {0}", {product});
-  UITip::ShowTip(C::Format(14, {ConfigRowUtil::GetName(row)}));
+  constexpr int kBought = 14, kKept = 19009;
+  auto game = GameUtil::CurGame();
+  const bool lives = game && game->player && !game->Over(), forThisLife = product == "money.once";
+  UITip::ShowTip(C::Format(forThisLife && !lives ? kKept : kBought, {ConfigRowUtil::GetName(row)}));
 
   if (row->Int("forever") == 1) {
     if (product == "net.record") SetUserRecTimes(UserRecTimes() + 2);
@@ -182,8 +209,8 @@ void DataSystem::OnPay(const std::string& product) {
       AddItems(row->Text("item"));
   }
   if (product == "noads") SDKSystem::NoAds(true);
-  if (product == "money") SetMoney(GameUtil::AddClamp(Money(), moneyBuy));
-  auto game = GameUtil::CurGame();
-  if (product == "money.once" && game && game->player) game->player->AddMoney(moneyBuy);
-  AntiAddict::AddPay(static_cast<int>(row->Float("price")));
+  if (forThisLife && lives)
+    game->player->AddMoney(moneyBuy);
+  else if (forThisLife || product == "money")  // what nobody lives to take is kept
+    SetMoney(GameUtil::AddClamp(Money(), moneyBuy));
 }

@@ -25,7 +25,7 @@
 #include "GameFramework/Small/GameSmall.h"
 
 namespace {
-constexpr char kSoulsWaiting[] = "souls_waiting";
+constexpr char kSoulsWaiting[] = "souls_waiting", kFilmsWaiting[] = "films_waiting";
 
 void MakeLovers(Role* player, Role* other) {
   if (!RelationSystem::MayLove(player->tid, other->tid)) return;
@@ -37,6 +37,7 @@ void MakeLovers(Role* player, Role* other) {
 Routine DataSystem::Prepare() {
   if (auto net = App::Network(); server.empty() && net && net->HasServer()) server = "http://" + net->host + ":9194";
   AntiAddict::checkServer = server;
+  AntiAddict::AskMinorsAgain();
   ShareAccountWithMods();
   ReportErrors();
   LoadAdsTimes();
@@ -86,7 +87,7 @@ void DataSystem::ApplyConfig(const Ref<JsonObject>& config) {
   AdsEnabled = !config->Has("ads") || config->Int("ads") == 1;
   AntiAddictEnabled = !config->Has("addict") || config->Int("addict") == 1;
   if (config->Has("holiday")) AntiAddict::holiday = config->Int("holiday") > 0;
-  if (Common::CurrentLanguage() != Language::ChineseSimplified) AntiAddictEnabled = false;
+  AntiAddictEnabled &= SDKSystem::mainland();
   if (AntiAddictEnabled) AskForRealName();
   App::UI()->ShowWaysToWindows();  // some need advertisements
   if (config->Has("test_isbn")) TestISBN = config->Int("test_isbn") == 1;
@@ -119,6 +120,10 @@ void DataSystem::OnStartHook() {
     handle("acc_logout", {this, &DataSystem::OnAccountLogout}, sdk);
     handle("acc_switch", {this, &DataSystem::OnAccountSwitch}, sdk);
   }
+  handle(Event::RoleSetLv, {this, [](Ref<Role> role) {
+                              if (role && role->IsPlayer)
+                                SDKSystem::Stat(StatKind::RoleLevelUp, {GameUtil::PlayerSummary()});
+                            }});
   handle("on_sdk_pay", {this, &DataSystem::OnPlatformPay});
   handle("ads_clicked", {this, &DataSystem::OnAdClicked});
   handle("ads_rewarded", {this, &DataSystem::OnVideoRewarded});
@@ -136,7 +141,7 @@ bool DataSystem::HasLogin() {
 }
 
 void DataSystem::OnAccountLogout() {
-  SetRid("");
+  ChangeAccount("");
   SetPwd("");
   token.clear();
   Common::Emit("acc_logout");
@@ -156,28 +161,37 @@ void DataSystem::SetSaveVersion(int64_t newVersion) {
   EmitEvent(EVENT_START_CHECK, {good});
 }
 
-// --- Mentions that a life has earned
+// --- Mentions that the server gives
 
-void DataSystem::AskForSouls(int count) {
-  Store(kSoulsWaiting, Common::SaturatingAdd(Int(kSoulsWaiting), count));
+void DataSystem::AskForSouls(int count) { Owe(kSoulsWaiting, count); }
+void DataSystem::AskForFilm() { Owe(kFilmsWaiting, 1); }
+
+void DataSystem::Owe(const char* what, int count) {
+  Store(what, Common::SaturatingAdd(Int(what), count));
   if (token.empty())
     GameUtil::CheckLoginVerified();  // whoever is let in is asked for then
   else
-    SendWaitingSouls();
+    SendWaiting();
 }
 
 // One question at a time: what is on its way is not asked for twice.
-void DataSystem::SendWaitingSouls() {
-  if (soulsAsked_ > 0) return;
-  soulsAsked_ = Int(kSoulsWaiting);
-  if (soulsAsked_ > 0) NetHandler::SendDayWin(soulsAsked_);
+void DataSystem::SendWaiting() {
+  if (soulsAsked_ == 0 && (soulsAsked_ = Int(kSoulsWaiting)) > 0) NetHandler::SendDayWin(soulsAsked_);
+  if (!filmAsked_ && (filmAsked_ = Int(kFilmsWaiting) > 0)) NetHandler::SendDayAds();
 }
 
 void DataSystem::SoulsAnswered(bool answered) {
   const int asked = std::exchange(soulsAsked_, 0);
   if (!answered) return;
   Store(kSoulsWaiting, std::max(0, Int(kSoulsWaiting) - asked));
-  SendWaitingSouls();
+  SendWaiting();
+}
+
+void DataSystem::FilmAnswered(bool answered) {
+  filmAsked_ = false;
+  if (!answered) return;
+  Store(kFilmsWaiting, std::max(0, Int(kFilmsWaiting) - 1));
+  SendWaiting();
 }
 
 // --- The channel

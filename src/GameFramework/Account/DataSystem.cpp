@@ -2,6 +2,7 @@
 
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
+#include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/UIContainer.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Common/Events.h"
@@ -118,11 +119,65 @@ void DataSystem::Guide(int step) {
   if (step == 1 && ui->HasWindow("UIGuide")) ui->Show("UIGuide");
 }
 
-void DataSystem::ClearUser() {
-  log("clear user");
+// --- Whose turn it is
+
+namespace {
+// What belongs to those who aren't here now, by account.
+constexpr char kWaiting[] = "accounts";
+Ref<JsonObject> Waiting() {
+  const std::string stored = EncryptedPrefs::GetString(kWaiting);
+  auto waiting = stored.empty() ? nullptr : Json::ParseObject(stored, kWaiting);
+  return waiting ? waiting : Make<JsonObject>();
+}
+}  // namespace
+
+bool DataSystem::IsVip(const std::string& account) {
+  const bool theirs = account == rid() || rid().empty();  // what nobody's device holds goes to whoever comes first
+  return (theirs && UserVip()) || Waiting()->Get(account)["vip"].ToInt() == 1;
+}
+
+void DataSystem::ChangeAccount(const std::string& id) {
+  if (id == rid()) return;
+  if (!rid().empty()) PutAway();
+  SetRid(id);
+  if (!id.empty()) TakeOut();
+  if (receiptsInited) DoVerifyReceipt();
+}
+
+void DataSystem::PutAway() {
+  auto waiting = Waiting(), own = Make<JsonObject>({{"money", Money()},
+                                                    {"vip", Int("vip")},
+                                                    {"noads", static_cast<int>(SDKSystem::NoAds())},
+                                                    {"item", UserItem()},
+                                                    {"score", GetScore("0")}});
+  for (int i = 0; i < kStats; ++i) own->Set("stat" + std::to_string(i), GetUserStat(i));
+  waiting->Set(rid(), own);
+  EncryptedPrefs::SetString(kWaiting, Json::Write(waiting));
   SetMoney(0);
   SetUserVip(false);
-  SetUserItem("");
+  SDKSystem::NoAds(false);
+  EncryptedPrefs::SetString("item", "");
+}
+
+// The life that runs had its share when this was new.
+void DataSystem::TakeOut() {
+  auto waiting = Waiting();
+  auto own = waiting->Object(rid());
+  if (!own) return;
+  SetMoney(GameUtil::AddClamp(Money(), own->Int("money")));
+  if (own->Int("vip") == 1) Store("vip", 1);
+  if (own->Int("noads") == 1) SDKSystem::NoAds(true);
+  EncryptedPrefs::SetString("item", GameUtil::MoreOfEach(UserItem(), own->Text("item")));
+  SetScore(std::max(GetScore("0"), own->Long("score")), "0");
+  for (int i = 0; i < kStats; ++i)
+    if (GetUserStat(i).empty()) SetUserStat(i, own->Text("stat" + std::to_string(i)));
+  waiting->Remove(rid());
+  EncryptedPrefs::SetString(kWaiting, Json::Write(waiting));
+}
+
+void DataSystem::ClearUser() {
+  log("clear user");
+  ChangeAccount("");
   ClearScores();
   ResetSouls();
 }

@@ -73,8 +73,8 @@ class DataSystem : public BaseDataSystem {
   void Guide(int step);
   void NextGuide() { SetGuideStep(GuideStep() + 1); }
 
-  // Forgets purchases, score and statistics; a newer version of the data forgets the last two. Old lives are refused by
-  // the program's own version.
+  // Nothing is left here of the account that was logged in. A newer version of the data forgets score and statistics;
+  // old lives are refused by the program's own version.
   void ClearUser();
   void CheckUserVersion(int version);
   int UserVersion() { return Int("version"); }
@@ -91,6 +91,10 @@ class DataSystem : public BaseDataSystem {
   // At the game's server.
   std::string rid() { return EncryptedPrefs::GetString("acc_rid"); }
   void SetRid(const std::string& id) { EncryptedPrefs::SetString("acc_rid", id); }
+  // It is another one's turn, or with "" nobody's. What was bought belongs to the account that paid: it waits on this
+  // device, and comes back with its owner.
+  void ChangeAccount(const std::string& id);
+  bool IsVip(const std::string& account);
   std::string pwd() { return EncryptedPrefs::GetString("acc_pwd"); }
   void SetPwd(const std::string& digest) { EncryptedPrefs::SetString("acc_pwd", digest); }
   bool AutoLogin() { return Flag("acc_autologin", true); }
@@ -108,10 +112,13 @@ class DataSystem : public BaseDataSystem {
   int64_t SaveVersion = 0, LastVersion = 0;
   void SetSaveVersion(int64_t version);  // the server's, and one more
 
-  // What a life has earned, the server gives. Until it could be asked they wait, for the next login at the latest.
+  // Mentions that a life has earned, or a film, the server gives. Until it has answered they wait, for the next login at
+  // the latest.
   void AskForSouls(int count);
-  void SendWaitingSouls();
+  void AskForFilm();
+  void SendWaiting();
   void SoulsAnswered(bool answered);  // or there will be no answer
+  void FilmAnswered(bool answered);
 
   // The switches of the server's configuration.
   bool AntiAddictEnabled = false;  // and those of the base
@@ -141,17 +148,21 @@ class DataSystem : public BaseDataSystem {
   // Orders. Each is kept over restarts, from the moment the platform is asked to have it paid until the server has
   // answered for it. Of one that the platform says nothing about, the server is asked after the next start.
   struct PayReceipt {
-    std::string payid, receipt, account;  // which account pays
+    std::string payid, receipt;    // none while the platform hasn't said that it is paid
+    std::string account, product;  // who pays, and for what
     int payType = -1;
     bool begun = false;      // in this run, and not reported yet
     bool verifying = false;  // the server has no answer yet
   };
-  void OrderBegun(const std::string& order) override;
+  void OrderBegun(const std::string& product, const std::string& order) override;
   void OrderRefused() override;
   void VerifyReceipt(const std::string& payid, const std::string& receipt, int payType);
   void InitPayReceipt();  // asks again for those of earlier runs
   void OnVerifyReceipt(int code, const std::string& product, const std::string& payid);  // the server's answer
   const std::vector<PayReceipt>& Receipts() { return receipts; }
+  // What is had for good is sold once: a refusal, or "".
+  bool IsHad(const std::string& product);
+  std::string WhyNotSold(const std::string& product);
 
   Routine Prepare() override;
 
@@ -175,6 +186,9 @@ class DataSystem : public BaseDataSystem {
   static void Store(const std::string& key, int value) { EncryptedPrefs::SetInt(key, value); }
 
   void ClearScores();
+  void PutAway();
+  void TakeOut();
+  void Owe(const char* what, int count);
   Routine GetConfigCommon();
   void ApplyConfig(const Ref<JsonObject>& config);
   void AskForRealName();
@@ -194,6 +208,7 @@ class DataSystem : public BaseDataSystem {
   void OnAdClicked(AdsType type);
   void OnVideoRewarded();
   void OnAdClosed(AdsType type);
+  void Watch(const std::string& entry, const std::string& present);
   void GivePresent(Watched& watched);
   bool HasPresent(const std::string& entry);
 
@@ -202,6 +217,7 @@ class DataSystem : public BaseDataSystem {
   void SavePayReceipt();
   void StorePayReceipt();  // with whatever is saved next
   PayReceipt* FindReceipt(const std::string& payid);
+  bool IsOurs(const PayReceipt& receipt) { return receipt.account.empty() || receipt.account == rid(); }
   PayReceipt* NextReceipt();
   void OnStillVerifying(PayReceipt receipt);
   void DoVerifyReceipt();
@@ -210,6 +226,7 @@ class DataSystem : public BaseDataSystem {
   int adsTimesInter = 0, adsTimesVideo = 0;
   std::optional<Watched> watched_;
   int soulsAsked_ = 0;  // the server is being asked for so many
+  bool filmAsked_ = false;
   std::vector<std::string> achieveStates;
   std::vector<PayReceipt> receipts;
   bool receiptsInited = false;

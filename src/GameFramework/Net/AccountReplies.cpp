@@ -31,16 +31,7 @@ void OfferNewVersion(const std::string& page) {
 void EndLogin(bool in) {
   if (in || !App::UI()->IsShowing("UILogin")) SDKSystem::LoginEnded(in ? 0 : 1);
   Common::Emit(NetHandler::EVENT_LOGIN, {in});
-  if (in) App::Data()->SendWaitingSouls();
-}
-
-// What an account holds and what this device holds already, each as it is more: logging in takes nothing away, and
-// logging out and in again gives nothing.
-std::string MoreOfEach(const std::string& a, const std::string& b) {
-  auto all = GameUtil::ParseCounts(a, '-');
-  const auto other = GameUtil::ParseCounts(b, '-');
-  for (auto [id, count] : other.Each()) all[id] = std::max(all[id], count);
-  return GameUtil::JoinCounts(all, '-');
+  if (in) App::Data()->SendWaiting();
 }
 }  // namespace
 
@@ -72,7 +63,7 @@ void SAccountLogin::Take() {
   const std::string known = data->rid();
   if (!known.empty() && known != rid) data->ClearUser();
   data->token = token;
-  data->SetRid(rid);
+  data->ChangeAccount(rid);
   data->SetPwd(NetHandler::LastLoginPwd());
   TakeAccount(known.empty());
   EncryptedPrefs::Save();  // somebody new sees the password once
@@ -83,12 +74,13 @@ void SAccountLogin::Take() {
   EndLogin(true);
 }
 
+// Logging in takes nothing away that this device holds already, and logging out and in again gives nothing.
 void SAccountLogin::TakeAccount(bool first) {
   auto data = App::Data();
   if (!name.empty()) data->SetUserName(GameUtil::CleanName(name));
   if (!icon.empty()) data->SetUserIcon(icon);
-  data->SetUserVip(vip == "1" || (first && data->UserVip()));
-  data->SetUserItem(first ? MoreOfEach(data->UserItem(), item) : item);
+  data->SetUserVip(vip == "1" || data->UserVip());
+  data->SetUserItem(first ? GameUtil::MoreOfEach(data->UserItem(), item) : item);
   data->SetUserRecTimes(rec_times);
   const int version = Value(recVersion).ToInt();
   if (first)

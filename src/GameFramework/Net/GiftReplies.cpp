@@ -59,13 +59,14 @@ constexpr ExchangeReward kExchangeRewards[] = {
 }  // namespace
 
 void SExchange::OnDone() {
+  constexpr int kTooNew = 19054;
   auto player = GameUtil::Player();
   if (!player) return;
   constexpr int kProduct = 4;  // and its number among the products
   const auto& products = App::SDK()->products;
   if (type == 5 || type == 6) {
     if (const auto at = static_cast<size_t>(type - kProduct); at < products.size()) SDKSystem::EmitPay(products[at].id);
-    return;
+    return Keep();
   }
   if (type) {
     std::string given;
@@ -74,7 +75,7 @@ void SExchange::OnDone() {
       if (reward.type == type && player->AddThing(reward.thing, reward.count))
         given = Thing::GetShowName(reward.thing), count = reward.count;
     Keep();
-    return UITip::ShowTip(C::Format(3135, {given, count}));
+    return count ? UITip::ShowTip(C::Format(3135, {given, count})) : UITip::ShowTip(kTooNew);
   }
   Role::Gifts gifts;
   player->AddThingsByText(Thing::KnownOf(item), &gifts);
@@ -84,6 +85,7 @@ void SExchange::OnDone() {
     GiveDiamonds(diam);
     names.push_back(Counted(Counter::Mention, diam));
   }
+  if (names.empty()) return UITip::ShowTip(kTooNew);
   EventLog::Good(C::Format(4207, {C::List(names)}), C::Text(4208));
   Keep();
 }
@@ -107,23 +109,24 @@ void SActDayShare::OnDone() {
   Common::Emit("net_day_share");
 }
 
-void SActDayAds::OnRefused() { UIDialog::ShowDialog1(C::Format(refusal, {NetHandler::CodeText(code)})); }
-void SActDayAds::OnDone() {
+void MentionsReply::OnLost() {
+  constexpr int kLater = 19053;
+  UITip::ShowTip(kLater);
+  Answered(false);
+}
+void MentionsReply::OnRefused() {
+  Answered(true);
+  UIDialog::ShowDialog1(C::Format(refusal, {NetHandler::CodeText(code)}));
+}
+void MentionsReply::OnDone() {
+  Answered(true);
   const int count = Value(data).ToInt();
   if (count < 1) return;
   GiveDiamonds(count);
   ShowGifts({Counted(Counter::Mention, count)});
 }
-
-void SActDayWin::OnLost() { App::Data()->SoulsAnswered(false); }
-void SActDayWin::OnRefused() {
-  App::Data()->SoulsAnswered(true);
-  SActDayAds::OnRefused();
-}
-void SActDayWin::OnDone() {
-  App::Data()->SoulsAnswered(true);
-  SActDayAds::OnDone();
-}
+void SActDayAds::Answered(bool answered) { App::Data()->FilmAnswered(answered); }
+void SActDayWin::Answered(bool answered) { App::Data()->SoulsAnswered(answered); }
 
 void SShopBuy::OnDone() { Common::Emit(NetHandler::EVENT_SHOP_BUY, {pid, item}); }
 

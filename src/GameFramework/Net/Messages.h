@@ -194,26 +194,35 @@ struct SActDayLogin : Reply {
   void OnDone() override;
 };
 
-struct CActDayAds : CMsgBase {
-  SID(304)
-  std::string device_id;
-};
-struct SActDayAds : Reply {
-  SActDayAds() : Reply(To::Player, 3594) {}
+// Mentions, which wait for the next login when there is no answer.
+struct MentionsReply : Reply {
+  MentionsReply() : Reply(To::Player, 3594) {}
   std::string data;
   void OnRefused() override;
   void OnDone() override;
+  void OnLost() override;
+
+ protected:
+  virtual void Answered(bool) {}
+};
+
+struct CActDayAds : CMsgBase {
+  SID(304)
+  std::string device_id;
+  bool Quiet() const override { return true; }
+};
+struct SActDayAds : MentionsReply {
+  void Answered(bool answered) override;
 };
 
 struct CActDayWin : CMsgBase {
   SID(305)
   std::string device_id;
   int win = 0;
+  bool Quiet() const override { return true; }
 };
-struct SActDayWin : SActDayAds {
-  void OnRefused() override;
-  void OnDone() override;
-  void OnLost() override;
+struct SActDayWin : MentionsReply {
+  void Answered(bool answered) override;
 };
 
 struct CShopBuy : CMsgAppBase {

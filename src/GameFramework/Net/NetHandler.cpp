@@ -59,7 +59,6 @@ void SendDevice() {
 namespace NetHandler {
 void Login(const std::string& pwd, const std::string& rid, const std::string& sdkType, const std::string& sdkUid) {
   auto data = App::Data();
-  const bool another = !data->rid().empty() && data->rid() != rid;
   auto m = Make<CAccountLogin>();
   m->app_id = Common::AppId();
   m->rid = rid, m->pwd = lastLoginPwd = pwd;
@@ -67,7 +66,7 @@ void Login(const std::string& pwd, const std::string& rid, const std::string& sd
   m->platform = Common::Platform(), m->channel = Common::Channel();
   m->version = Common::AppVersion(), m->code = std::to_string(Common::VersionCode());
   m->name = data->UserName(), m->icon = data->UserIcon();
-  m->vip = data->UserVip() && !another ? "1" : "0";
+  m->vip = data->IsVip(rid) ? "1" : "0";
   m->sdk_type = sdkType, m->sdk_uid = sdkUid;
   m->pi = AntiAddict::GetPi();
   m->Send();

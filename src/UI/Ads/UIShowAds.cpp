@@ -20,7 +20,7 @@ void UIShowAds::OnShow() {
 }
 
 // One that isn't ready is loaded: the player can try again.
-void UIShowAds::Watch() { SDKSystem::ShowAd(AdsType::Video); }
+void UIShowAds::Watch() { SDKSystem::ShowWanted(AdsType::Video); }
 
 void UIShowAds::OnAdsEvent(const Value&, AdsEvent event) {
   if (IsShowing() && (event == AdsEvent::Rewarded || event == AdsEvent::Closed)) Close(event == AdsEvent::Rewarded);

@@ -4,6 +4,7 @@
 #include "Engine/UI/Image.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
+#include "Framework/System/SDK/SDKSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
@@ -93,6 +94,7 @@ void UIDialogUserEdit::OnBtnNeutral() {
     game->SetPlayerIcon(data->UserIcon());
     game->SetStat(kAnswered, 1);
   }
+  SDKSystem::Stat(StatKind::CreateRole, {GameUtil::PlayerSummary()});
   Hide();
   data->NextGuide();
   data->Guide(1);

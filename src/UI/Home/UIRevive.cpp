@@ -23,7 +23,7 @@ void UIRevive::OnShow() {
   settled = false;
 }
 
-void UIRevive::WatchVideo() { SDKSystem::ShowAd(AdsType::Video); }
+void UIRevive::WatchVideo() { SDKSystem::ShowWanted(AdsType::Video); }
 
 // The close that follows a reward means nothing more; without one the film was left.
 void UIRevive::OnAdsEvent(AdsType type, AdsEvent event) {

@@ -57,9 +57,7 @@ void UILogin::OnBtnOK() {
     pwd = given ? typed : RandomPwd();
     digest = CryptoUtility::Md5Hex(pwd);
   }
-  if (known.empty() || rid == known) return NetHandler::Login(digest, rid);
-  UIDialog::ShowDialog2(3183, -1, 0, {}, 0, {this, [digest, rid] { NetHandler::Login(digest, rid); }},
-                        static_cast<WindowLevel>(ShowLevel()));
+  NetHandler::Login(digest, rid);
 }
 
 // Who was refused can try again.

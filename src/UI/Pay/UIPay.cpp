@@ -8,6 +8,11 @@
 
 MEMBERS(UIPay, UIWindow, tab, list, OnTab)
 
+void UIPay::OnAwake() {
+  UIWindow::OnAwake();
+  handle("sdk_pay", {this, &UIPay::Refresh});  // some things are sold once
+}
+
 void UIPay::OnShow() {
   UIWindow::OnShow();
   PopIn();

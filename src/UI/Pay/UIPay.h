@@ -10,6 +10,9 @@ class UIPay : public UIWindow {
   void OnShow() override;
   void OnTab(int index);
 
+ protected:
+  void OnAwake() override;
+
  private:
   friend struct MembersOf<UIPay>;
   void Refresh();

@@ -18,7 +18,7 @@ void UIPayItem::OnInit() {
   desc->SetTextRaw(ConfigRowUtil::GetDesc(row));
   icon->SetSprite(ConfigRowUtil::GetIconSprite(row));
   btnName->SetTextFormat({row->Int("price")});
-  btnUse->SetActive(row->Int("vip") != 1 || !App::Data()->UserVip());
+  btnUse->SetActive(!App::Data()->IsHad(row->Text("pid")));
 }
 
 std::vector<Ref<ThingGetEntry>> UIPayItem::Items() const { return ThingGetEntry::ListOf(JsonData()->Get("item")); }

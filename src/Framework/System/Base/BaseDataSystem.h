@@ -16,7 +16,8 @@ class BaseDataSystem : public SystemBase {
   virtual bool UserNoAds() { return false; }                        // the player has bought advertisements away
   virtual Ref<JsonObject> RoleInfo() = 0;                           // who is lived, as channels want it
   virtual void PlatformLogin(const std::string& channelLogin) = 0;  // at the game's server, with what the channel says
-  virtual void OrderBegun(const std::string& order) = 0;            // the channel is asked to have it paid
+  // The channel is asked to have it paid.
+  virtual void OrderBegun(const std::string& product, const std::string& order) = 0;
   virtual void OrderRefused() = 0;                                  // the latest
   virtual void InitPlayerISBN(int level) {}                         // what reviewers begin with
 

@@ -8,6 +8,7 @@
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UISystem.h"
+#include "Framework/System/UI/UITip.h"
 
 namespace {
 constexpr AdsSdk kNetworks[] = {AdsSdk::Vivo};
@@ -127,6 +128,13 @@ bool SDKSystem::ShowAd(AdsType type, bool show) {
   if (type != AdsType::Banner || !network) return false;
   network->Show(type, show);
   return true;
+}
+
+bool SDKSystem::ShowWanted(AdsType type) {
+  constexpr int kNotReady = 19055;
+  const bool shown = ShowAd(type);
+  if (!shown) UITip::ShowTip(kNotReady);
+  return shown;
 }
 
 bool SDKSystem::Show(AdsType type) {

@@ -19,6 +19,10 @@
 MEMBERS(SDKSystem, SystemBase, site, adsConfig, LoadInter, LoadVideo, InterTimeout, VideoTimeout)
 
 bool SDKSystem::HasChannel() { return QuickEventHandle::Exists(); }
+bool SDKSystem::mainland() {
+  const auto language = Device::SystemLanguage();
+  return language == Device::Language::ChineseSimplified || language == Device::Language::Chinese;
+}
 
 void SDKSystem::OnAwake() {
   SystemBase::OnAwake();
@@ -55,8 +59,7 @@ void SDKSystem::PrepareSDK(GameCallback cb) {
 // --- The agreement. There must be somebody to agree with, and something to read.
 
 bool SDKSystem::needAgree() {
-  return Common::CurrentLanguage() == Language::ChineseSimplified && HasSite() &&
-         (HasChannel() || App()->Net()->HasServer());
+  return mainland() && HasSite() && (HasChannel() || App()->Net()->HasServer());
 }
 bool SDKSystem::agreed() { return EncryptedPrefs::GetInt("agreed") == 1; }
 
@@ -162,7 +165,7 @@ void SDKSystem::Buy(const std::string& product, const std::string& order) {
   if (row == products.end()) return;
   pendingOrders[product] = order;
   auto account = App()->Data<BaseDataSystem>();
-  account->OrderBegun(order);  // on the disk before anybody can pay it
+  account->OrderBegun(product, order);  // on the disk before anybody can pay it
   const auto what = Make<JsonObject>({{"product", product},
                                       {"name", Common::GetTextSimplified(std::to_string(row->name))},
                                       {"order", order},

@@ -16,6 +16,8 @@ enum class StatKind { Event, Pay, Bonus, StartLevel, FinishLevel, CreateRole, En
 class SDKSystem : public SystemBase {
  public:
   static bool HasChannel();
+  // Whose laws hold: the machine's own language says it, which no button of the game changes.
+  static bool mainland();
 
   // Players of some channels accept an agreement before the game. Until then channel and advertisements sleep.
   static bool needAgree();
@@ -56,6 +58,7 @@ class SDKSystem : public SystemBase {
   // what they would have brought.
   static bool IsAdsReady(AdsType type);
   static bool ShowAd(AdsType type, bool show = true);
+  static bool ShowWanted(AdsType type);  // the player has asked for it, and hears it when none is ready
   // Calls back once: (how it ended, whether it was watched). One that is closed at once was none, and doesn't count.
   static void ShowAd(AdsType type, GameCallback ended);
   // With a dialog below it, which offers to try again: (whether it was watched).
