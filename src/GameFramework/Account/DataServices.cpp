@@ -112,6 +112,7 @@ void DataSystem::ShowNotice(const std::string& text, const std::string& link) {
 
 void DataSystem::OnStartHook() {
   BaseDataSystem::OnStartHook();
+  ShareAccountWithCopies();
   if (SystemBase* net = App()->GetSystem("NetSystem")) {
     handle("connected", {this, [this] { OnNetConnected(true); }}, net);
     handle("closed", {this, [this] { OnNetConnected(false); }}, net);

@@ -1,5 +1,6 @@
 #include "GameFramework/Account/DataSystem.h"
 
+#include "Engine/Core/Numbers.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/SDK/SDKSystem.h"
@@ -36,7 +37,26 @@ void UnlockSoul(const std::string& id) {
 void ResetSouls() {
   if (auto* inherit = InheritSystem::active.Get()) inherit->ResetSoul();
 }
+
+std::string JoinItems(const std::string& before, const std::string& mine, const std::string& theirs) {
+  auto all = GameUtil::ParseCounts(theirs, '-');
+  for (auto& [items, sign] : {std::pair(before, -1), {mine, 1}}) {
+    const auto counts = GameUtil::ParseCounts(items, '-');
+    for (auto [id, count] : counts.Each()) all[id] = ClampToInt(int64_t{all[id]} + sign * count);
+  }
+  return GameUtil::JoinCounts(all, '-');
+}
+
+std::string JoinMoney(const std::string& before, const std::string& mine, const std::string& theirs) {
+  return NumberText(std::max<int64_t>(0, Value(theirs).ToLong() + Value(mine).ToLong() - Value(before).ToLong()));
+}
 }  // namespace
+
+// Another running copy of the game may earn and spend meanwhile, too.
+void DataSystem::ShareAccountWithCopies() {
+  EncryptedPrefs::Share("item", JoinItems);
+  EncryptedPrefs::Share("money", JoinMoney);
+}
 
 void DataSystem::SetUserItem(const std::string& items) {
   auto gained = GameUtil::ParseCounts(items, '-');

@@ -193,6 +193,7 @@ class DataSystem : public BaseDataSystem {
   void ApplyConfig(const Ref<JsonObject>& config);
   void AskForRealName();
   void ShareAccountWithMods();
+  void ShareAccountWithCopies();
   void ReportErrors();
   void ShowNotice(const std::string& text, const std::string& link);
 
