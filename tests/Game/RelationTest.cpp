@@ -39,6 +39,9 @@ TEST_F(RelationTest, FeelingsMakeFriendsAndEnemies) {
     EXPECT_EQ(Kinds(Player, Ann), c.kinds) << c.feel;
   }
   EXPECT_EQ(Kinds(Ann, Player), 0);
+  Record(Bo, Player)->SetFeelValue(friends + 80);  // fond of the player without being a friend
+  Record(Bo, Player)->SetFeel(friends);
+  EXPECT_EQ(Kinds(Player, Bo), 0) << "a loss makes no friend";
 
   record->SetFeel(kMaxInt);
   events = "";

@@ -5,6 +5,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/Meetings.h"
 #include "Game/Common/Record.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
@@ -14,6 +15,7 @@
 
 namespace {
 constexpr int kTitle = 3137;
+constexpr char kFirstFriend[] = "friend";
 
 EventLog::LogType NewsOf(bool good) { return good ? EventLog::LogType::Good : EventLog::LogType::Bad; }
 // What is said of two people, and what is said to the player.
@@ -26,7 +28,6 @@ int NewBondText(int kind) {
          : kind == RoleFeel::Relative ? 23045
                                       : 23040;
 }
-int Side(int value, int threshold) { return (value > threshold) - (value < threshold); }
 }  // namespace
 
 void RoleFeel::Fields(Record& r) {
@@ -64,8 +65,10 @@ void RoleFeel::AddRelationFlag(int kinds, int value, int textId) {
       EventLog::TellOnce(NewsOf(RelationText::HasCloseRelation(kinds)), line, C::Text(kTitle));
     RelationSystem::AddRelationBuffer(owner, role, kinds);
     if (auto back = Mirror()) back->SetFeel(Common::SaturatingAdd(back->FeelValue(), value));
-    if (kinds == Friend && owner == GameUtil::PlayerId && parent->GetRoleIds(Friend).size() == 1)
-      GameUtil::LogWarn(C::Text(4507));  // what a first friend is good for
+    if (kinds == Friend && owner == GameUtil::PlayerId && !Meetings::Seen(kFirstFriend)) {
+      Meetings::MarkSeen(kFirstFriend);
+      GameUtil::LogWarn(C::Text(4507));  // what a friend is good for
+    }
   });
 }
 
@@ -90,8 +93,8 @@ void RoleFeel::SetFeel(int value) {
   if (value == feel) return;
   const int old = std::exchange(feel, value);
   // Whoever is liked enough becomes a friend, whoever is loathed enough an enemy.
-  if (Side(old, FriendFeel) != Side(value, FriendFeel)) SetMirror(Friend, value >= FriendFeel);
-  if (Side(old, HatredFeel) != Side(value, HatredFeel)) SetMirror(Hatred, value <= HatredFeel);
+  if ((old >= FriendFeel) != (value >= FriendFeel)) SetMirror(Friend, value >= FriendFeel);
+  if ((old <= HatredFeel) != (value <= HatredFeel)) SetMirror(Hatred, value <= HatredFeel);
   if (role != GameUtil::PlayerId) return;
   Common::Emit(Event::PlayerFeel, {this});
   if (auto player = GameUtil::Player(); player && player->InTeam(parent->roleId)) player->SetPowerDirty(true);
