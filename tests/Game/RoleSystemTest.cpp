@@ -194,8 +194,21 @@ TEST_F(RoleSystemTest, PeopleAreMadeLikeOthers) {
     return name.substr(0, std::min(name.find(' '), std::string("尉迟").size()));
   };
   EXPECT_EQ(familyOf(Language::English) + familyOf(Language::ChineseSimplified), "Yuchi尉迟");
-  like->SetCustomName("Bob");
-  EXPECT_EQ(familyOf(Language::English), "Bob");
+  struct Typed {
+    const char *name, *chinese, *english;
+  };
+  for (auto& t : {Typed{"尉迟冬", "尉迟", "Yuchi "},
+                  {"Yuchi Dong", "尉迟", "Yuchi "},
+                  {"诸葛明", "诸葛", "诸葛"},
+                  {"祖冲", "祖", "祖"},
+                  {"Bob", "Bob ", "Bob "}}) {
+    like->SetCustomName(t.name);
+    auto child = roles->RandomChild(like);
+    const std::string chinese = ConfigRowUtil::GetNameIn(Language::ChineseSimplified, child),
+                      english = ConfigRowUtil::GetNameIn(Language::English, child);
+    EXPECT_TRUE(chinese.starts_with(t.chinese) && english.starts_with(t.english)) << chinese << " " << english;
+    EXPECT_GT(chinese.size(), strlen(t.chinese));
+  }
   auto child = roles->GetRole(roles->RandomChild(like)->Text("id"));
   EXPECT_EQ(child->Age() + child->Lv() + child->Money(), 0);
   EXPECT_GT(child->HpMax(), 0);

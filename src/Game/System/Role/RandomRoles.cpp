@@ -18,13 +18,22 @@ constexpr int kBatch = 10;                // people made when the player has out
 constexpr int64_t kFirstBound = 1000000;  // the configured people reach so far
 constexpr int kManyUnknown = 50, kForgottenAtOnce = 20;
 
-// The family name and the rest. A Chinese family name is the first character unless one knows better; an English one
-// ends at the blank.
+// The other Chinese family names are one character long.
+constexpr std::string_view kLongSurnames[]{"尉迟", "诸葛", "欧阳", "司马", "上官", "慕容", "夏侯", "东方", "皇甫",
+                                           "公孙", "令狐", "长孙", "宇文", "司徒", "南宫", "端木", "独孤", "轩辕",
+                                           "百里", "呼延", "申屠", "钟离", "司空", "太史", "闻人", "赫连", "澹台",
+                                           "濮阳", "淳于", "西门", "东郭", "拓跋", "万俟", "鲜于", "闾丘", "第五"};
+
+bool IsLatin(const std::string& name) { return !name.empty() && static_cast<uint8_t>(name[0]) < 0x80; }
+
+// The family name and the rest. An English one ends at the blank.
 std::pair<std::string, std::string> PartName(const std::string& name, const std::string& family = "") {
   if (size_t blank = name.find(' '); blank != std::string::npos) return {name.substr(0, blank), name.substr(blank + 1)};
   if (!family.empty() && name.starts_with(family)) return {family, name.substr(family.size())};
-  const bool latin = !name.empty() && static_cast<uint8_t>(name[0]) < 0x80;
-  std::string first(latin ? name : CutChars(name, 0, 1));
+  for (std::string_view surname : kLongSurnames)
+    if (name.starts_with(surname) && name.size() > surname.size())
+      return {std::string(surname), name.substr(surname.size())};
+  std::string first(IsLatin(name) ? name : CutChars(name, 0, 1));
   return {first, name.substr(first.size())};
 }
 
@@ -84,17 +93,31 @@ std::string RoleSystem::RandomName() {
   return ConfigRowUtil::GetName(row);
 }
 
+// What was typed stands in one language. Where the country has that family name, the other one is known too.
+RoleSystem::NamePart RoleSystem::FamilyNameOf(Role* who) {
+  auto row = who->ConfigRow();
+  auto family = [&](const std::string& name) { return PartName(name, FirstName(row)).first; };
+  if (who->customName.empty())
+    return {family(ConfigRowUtil::GetNameIn(Language::ChineseSimplified, row)),
+            family(ConfigRowUtil::GetNameIn(Language::English, row))};
+  const std::string typed = family(who->customName);
+  auto known = std::ranges::find_if(surnames, [&](auto& s) { return s.chinese == typed || s.english == typed; });
+  return known == surnames.end() ? NamePart{typed, typed} : *known;
+}
+
 void RoleSystem::SetFamilyName(const Ref<JsonObject>& row, Role* parent) {
-  auto of = parent->ConfigRow();
-  auto parts = [&](int language) {
-    std::string name = parent->customName.empty() ? ConfigRowUtil::GetNameIn(language, of) : parent->customName;
-    return std::pair(PartName(name, FirstName(of)).first,
-                     PartName(ConfigRowUtil::GetNameIn(language, row), FirstName(row)).second);
-  };
-  auto [family, given] = parts(Language::ChineseSimplified);
-  auto [family2, given2] = parts(Language::English);
-  row->Set("first_name", family);
-  ConfigRowUtil::SetName(row, family + given, family2 + " " + given2);
+  auto given = [&](int language) { return PartName(ConfigRowUtil::GetNameIn(language, row), FirstName(row)).second; };
+  const NamePart family = FamilyNameOf(parent);
+  std::string chinese = family.chinese + given(Language::ChineseSimplified),
+              english = family.english + " " + given(Language::English);
+  if (family.chinese == family.english) {  // known in one language only
+    if (IsLatin(chinese))
+      chinese = english;
+    else
+      english = chinese;
+  }
+  row->Set("first_name", family.chinese);
+  ConfigRowUtil::SetName(row, chinese, english);
 }
 
 std::string RoleSystem::RandomIcon(int sex) {

@@ -102,7 +102,8 @@ class RoleSystem : public GameSystem {
   void OnRoleSetThing(Ref<Role> owner, Ref<Role> held);
   void BuildNamePools();
   void SetRandomName(const Ref<JsonObject>& row);
-  static void SetFamilyName(const Ref<JsonObject>& row, Role* parent);
+  NamePart FamilyNameOf(Role* who);
+  void SetFamilyName(const Ref<JsonObject>& row, Role* parent);
   Ref<JsonObject> FindModel(int power, const std::string& placeId);
   void Scale(const Ref<JsonObject>& row, Role* model, double ratio);
   void AddRandomRow(const Ref<JsonObject>& row);
