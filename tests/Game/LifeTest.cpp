@@ -24,6 +24,7 @@
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/World/WorldSystem.h"
+#include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/Relation/UIDialogAppoint.h"
 #include "tests/Expected.h"
@@ -207,6 +208,17 @@ TEST(Life, WinsPeopleByTalkAndPresents) {
   driver.Tap("UIRoleGive/BtnGive");
   AnswerAll(driver);
   EXPECT_GT(meet(), known);
+}
+
+TEST(Life, WarnsOfAYearThatMedicineCantHelp) {
+  Driver driver;
+  BeginALife(driver);
+  Role& me = *GameUtil::Player();
+  me.AddThing("6605", 1);  // gnaws
+  me.SetHp(5);
+  EXPECT_EQ(me.PoisonWarning(), "");
+  App::Data()->SetAutoCureHpRatio(0);
+  EXPECT_EQ(me.PoisonWarning(), C::Text(4495));
 }
 
 TEST(Life, FightsWhatWasArrangedTheYearBefore) {

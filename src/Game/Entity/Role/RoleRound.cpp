@@ -84,7 +84,8 @@ void Role::Relax() {
 }
 
 std::string Role::PoisonWarning() {
-  int64_t left = hp;
+  // The year begins with the medicine that the player buys without being asked.
+  int64_t left = IsPlayer && PlaceSystem::active && PlaceSystem::active->WillCureByItself() ? hpMax : hp;
   for (auto& state : ThingsOf<Poison>()) {
     if (state->Duration() > 0 && state->round + 1 >= state->Duration()) return C::Format(4494, {state->DisplayName()});
     const auto effect = C::Fields(state->RoundEffects()[0], ';');

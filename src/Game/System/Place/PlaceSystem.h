@@ -70,6 +70,7 @@ class PlaceSystem : public GameSystem {
   // What the founding window calls with the name, the thing that newcomers get and the forbidden ground.
   GameCallback onPlaceCreate;
 
+  bool WillCureByItself();  // the year will begin with medicine that the player never asked for
   int moneyRoundStart = 0;  // of the place that the player leads
   void UpdateAction();
   void LoadContriTasks();

@@ -41,14 +41,16 @@ void PlaceSystem::CloseYear() {
   if (place) Guarded([&] { place->CloseYear(); }, "the accounts of the player's place");
 }
 
+bool PlaceSystem::WillCureByItself() {
+  if (!player() || g->Over() || (MapSystem::active && MapSystem::active->MapShowing())) return false;
+  const float least = App::Data()->AutoCureHpRatio();
+  return least > 0 && player()->HpRate() <= least;
+}
+
 void PlaceSystem::CureByItself() {
-  auto owner = player();
-  auto account = App::Data();
-  if (!owner || !account || g->Over() || (MapSystem::active && MapSystem::active->MapShowing())) return;
-  const float least = account->AutoCureHpRatio();
-  if (least <= 0 || least < owner->HpRate()) return;
-  EventLog::TellOnce(EventLog::LogType::Good, C::Format(3862, {StringUtil::PercentText(least, 0, false)}),
-                     C::Text(3181));
+  if (!WillCureByItself()) return;
+  const std::string least = StringUtil::PercentText(App::Data()->AutoCureHpRatio(), 0, false);
+  EventLog::TellOnce(EventLog::LogType::Good, C::Format(3862, {least}), C::Text(3181));
   GameUtil::CurePlayer(false);
 }
 
