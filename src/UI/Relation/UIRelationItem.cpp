@@ -27,6 +27,12 @@ namespace {
 const std::string& Mine = GameUtil::PlayerId;
 }
 
+// What only some have stands before the figures, so that these keep their column.
+void UIRelationItem::OnAwake() {
+  ListCtrlItem::OnAwake();
+  btns[1]->SetSiblingIndex(num->Owner()->SiblingIndex());
+}
+
 void UIRelationItem::OnInit() {
   const std::string id = data.ToStr();
   auto book = RelationSystem::active->GetRelation(id);
@@ -86,7 +92,8 @@ std::string UIRelationItem::Standing() const {
   std::vector<std::string> parts;
   const int ties = RelationSystem::active->GetSpecialRelation(Mine, role->tid);
   auto window = WindowAs<UIRelation>();
-  const bool saidByTab = window && window->type && RelationText::OfOne(ties) == RelationText::OfOne(window->type);
+  const bool ofOneKind = window && window->type && window->type != RoleFeel::Master;  // pupils stand there as well
+  const bool saidByTab = ofOneKind && RelationText::OfOne(ties) == RelationText::OfOne(window->type);
   if (RelationText::Nearest(ties) && !saidByTab) parts.push_back(RelationText::OfOne(ties));
   if (const int years = RelationSystem::YearsSinceBirth(role->tid); years >= 0)
     parts.push_back(C::Format(4755, {years}));

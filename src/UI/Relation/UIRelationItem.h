@@ -10,6 +10,7 @@ class TextCtrl;
 
 class UIRelationItem : public ListCtrlItem {
  public:
+  void OnAwake() override;
   void OnInit() override;
   void OnReset() override {}
   void OnSelect(const std::string& name) override;

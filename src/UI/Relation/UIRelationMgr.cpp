@@ -64,14 +64,20 @@ void UIRelationMgr::ShowKind() {
   if (!receiver) return;
   const int kind = Kind();
   const bool held = RelationSystem::active->GetSpecialRelation(Mine, receiver->tid) & kind;
-  std::string no = held ? "" : Player()->AskRelationRefusal(kind, {}, receiver.Get());
-  if (!held && no.empty() && kind == RoleFeel::Lover) no = RelationSystem::active->CourtingRefusal(receiver.Get());
+  const std::string no = held ? "" : WhyNot(kind);
   btnLeft->Owner()->SetActive(held);
   btnRight->Owner()->SetActive(!held && no.empty());
   listThings->Owner()->SetActive(no.empty());  // presents are of no use where nothing can be asked
   textChance->Owner()->SetActive(!held && no.empty());
   textAdd->SetTextRaw(no.empty() ? WhatItBrings(kind, held) : no);
   ShowTotals();
+}
+
+std::string UIRelationMgr::WhyNot(int kind) {
+  auto relations = RelationSystem::active;
+  if (relations->AskMark(receiver->tid)) return C::Text(3172);
+  const std::string no = Player()->AskRelationRefusal(kind, {}, receiver.Get());
+  return no.empty() && kind == RoleFeel::Lover ? relations->CourtingRefusal(receiver.Get()) : no;
 }
 
 std::string UIRelationMgr::WhatItBrings(int kind, bool held) {
@@ -117,9 +123,7 @@ std::string UIRelationMgr::GainText(const Gifts& gifts) {
 
 void UIRelationMgr::OnBtnCreate() {
   const int kind = Kind();
-  if (kind == RoleFeel::Lover)
-    if (const std::string no = RelationSystem::active->CourtingRefusal(receiver.Get()); !no.empty())
-      return UITip::ShowTip(no);
+  if (const std::string no = WhyNot(kind); !no.empty()) return UITip::ShowTip(no);
   const Gifts gifts = GiftList();
   Hide();
   RelationSystem::active->CreateRelation(Mine, kind, gifts, receiver.Get());

@@ -25,6 +25,7 @@ class UIRelationMgr : public UIRoleGive {
   friend struct MembersOf<UIRelationMgr>;
   int Kind() const;
   void ShowKind();
+  std::string WhyNot(int kind);  // nobody can ask for that, or ""
   std::string WhatItBrings(int kind, bool held);
   void Break();
 

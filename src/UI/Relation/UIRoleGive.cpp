@@ -4,9 +4,9 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Engine/UI/Image.h"
+#include "Framework/System/UI/Ctrl/ButtonCtrl.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
-#include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
@@ -18,11 +18,11 @@
 #include "UI/Thing/UIDialogGive.h"
 #include "UI/Thing/UIThingSelItem.h"
 
-MEMBERS(UIRoleGive, UIWindow, textPower, textPrice, textFeel, textTitle, icon, listThings, tip, OnBtnGive)
+MEMBERS(UIRoleGive, UIWindow, textPower, textPrice, textFeel, textTitle, icon, listThings, tip, btnGive, OnBtnGive)
 
 namespace {
 using GameUtil::Player;
-constexpr int kGive = 26008, kGiveCoppers = 28405, kFeeling = 20185, kMerit = 21066;
+constexpr int kGive = 26008, kGiveCoppers = 28405, kFeeling = 20185, kMerit = 21066, kPickFirst = 3148;
 bool CanGive(Thing& thing) {
   const bool worn = thing.eq && thing.IsEquipKind();
   return (thing.Price() > 0 || thing.inherit) && thing.count > 0 && !worn && !thing.lk;
@@ -178,15 +178,17 @@ std::string UIRoleGive::GainText(const Gifts& gifts) {
 }
 
 void UIRoleGive::ShowTotals() {
+  const Gifts gifts = GiftList();
   int value = 0;
-  Player()->GiftValue(GiftList(), receiver.Get(), value, true);
+  Player()->GiftValue(gifts, receiver.Get(), value, true);
   textPrice->SetTextFormat({GameUtil::BigNumText(value)});
-  textFeel->SetTextRaw(GainText(GiftList()));
+  textPrice->Owner()->SetActive(!gifts.empty());
+  textFeel->SetTextRaw(gifts.empty() ? C::Text(kPickFirst) : GainText(gifts));
+  btnGive->SetInteractable(!gifts.empty());
 }
 
 void UIRoleGive::OnBtnGive() {
   const Gifts gifts = GiftList();
-  if (gifts.empty()) return UITip::ShowTip(3148);
   Hide();
   RelationSystem::active->Give(GameUtil::PlayerId, gifts, receiver.Get());
 }

@@ -2,6 +2,7 @@
 #pragma once
 #include "Framework/System/UI/UIWindow.h"
 
+class ButtonCtrl;
 class Image;
 class ListCtrl;
 class Role;
@@ -45,6 +46,7 @@ class UIRoleGive : public UIWindow {
 
   Weak<TextCtrl> textPrice, textTitle;
   Weak<Image> icon;
+  Weak<ButtonCtrl> btnGive;
   Weak<SceneObject> tip;
   std::vector<Weak<UIThingSelItem>> selected;  // in the order in which they were picked
 };

@@ -60,7 +60,8 @@ void Role::Talk() {
   if (Ref<RoleFeel> feel = RelationSystem::Feeling(tid, GameUtil::PlayerId)) {
     const int before = feel->Feel();
     feel->SetFeel(before + 50);
-    if (const int gained = feel->Feel() - before) EventLog::Aside(C::Format(21060, {gained, feel->Feel()}));
+    if (const int gained = feel->Feel() - before)
+      EventLog::Aside(C::Format(21060, {gained, feel->Feel(), DisplayName()}));
   }
   auto game = GameUtil::CurGame();
   Common::Emit(Event::RoleTalk, {this, game ? Value(game->player) : Value(), line});

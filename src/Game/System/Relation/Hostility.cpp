@@ -242,9 +242,9 @@ void RelationSystem::PayUpkeep() {
     all += sum;
     parts.push_back(C::Format(fee.text, {sum}));
   }
-  if (parts.empty()) return;
   player()->SpendMoney(ClampToInt(all));
-  EventLog::Figures(C::Format(3173, {C::List(parts)}));
+  constexpr int kWorthTelling = 10;  // what a night at an inn costs
+  if (all >= kWorthTelling) EventLog::Figures(C::Format(3173, {C::List(parts)}));
 }
 
 // --- After a battle

@@ -85,8 +85,7 @@ int RelationSystem::GiftMeritLeft(Role* giver, Role* receiver) {
 
 void RelationSystem::CreateRelation(const std::string& askerId, int kind, const std::vector<Ref<ThingGetEntry>>& gifts,
                                     Role* receiver) {
-  if (std::find(createRelationMark.begin(), createRelationMark.end(), receiver->tid) != createRelationMark.end())
-    return Refuse(3172);
+  if (AskMark(receiver->tid)) return Refuse(3172);
   createRelationMark.push_back(receiver->tid);
   RoleOf(askerId)->AskRelation(kind, gifts, receiver);
 }

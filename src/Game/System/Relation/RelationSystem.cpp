@@ -186,6 +186,7 @@ void RelationSystem::RemoveRelationBuffer(const std::string& roleId, const std::
 
 // What was done this year.
 
+bool RelationSystem::AskMark(const std::string& id) { return Contains(createRelationMark, id); }
 bool RelationSystem::TeamMark(const std::string& id) { return Contains(teamMark, id); }
 bool RelationSystem::ClassMark(const std::string& id) { return Contains(classMark, id); }
 bool RelationSystem::PlayMark(const std::string& id) { return Contains(playMark, id); }

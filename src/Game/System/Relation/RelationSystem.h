@@ -64,6 +64,7 @@ class RelationSystem : public GameSystem {
   void TellRaid(const std::string& by, const std::string& place, int people);  // that the player's place held out
 
   // What was done this year, by role or place.
+  bool AskMark(const std::string& id);  // for a bond
   bool TeamMark(const std::string& id);
   bool ClassMark(const std::string& id);
   bool PlayMark(const std::string& id);
