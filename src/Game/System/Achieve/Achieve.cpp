@@ -33,7 +33,6 @@ void Achieve::SaveTo(JsonObject* json) {
 
 void Achieve::LoadFrom(JsonObject* json) {
   auto own = json->Object(Id());
-  if (!own) return;
-  Count = own->Int("count");
-  Got = own->Int("got");
+  Count = own ? own->Int("count") : 0;
+  Got = own ? own->Int("got") : 0;
 }

@@ -4,7 +4,6 @@
 
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
-#include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Framework/System/UI/UITip.h"
 #include "Framework/System/UI/UITipAchieve.h"
 #include "Game/Common/C.h"
@@ -159,10 +158,13 @@ void AchieveSystem::Reset() {
 // --- What is kept: the counts with the account, this life's with the life
 
 void AchieveSystem::LoadStore() {
-  const std::string text = EncryptedPrefs::GetString(Name);
-  auto store = text.empty() ? nullptr : Json::ParseObject(text, Name);
+  auto store = kept.Read();
   if (!store) return;
   if (!App::Data()->CheckAchieveVersion(store->Int("version"))) return UITip::ShowTip(3601);
+  TakeOver(store);
+}
+
+void AchieveSystem::TakeOver(const Ref<JsonObject>& store) {
   rowlessCounts = store->Copy();
   for (auto [id, achieve] : achieves.Each()) {
     achieve->LoadFrom(store.Get());
@@ -177,7 +179,7 @@ void AchieveSystem::OnSaveCurrent() {
   for (auto [id, achieve] : achieves.Each()) achieve->SaveTo(store.Get());
   store->Remove(kUses);
   if (EventUse > 0) store->Set(kUses, EventUse);
-  EncryptedPrefs::SetString(Name, Json::Write(store));
+  if (auto more = kept.Write(store)) TakeOver(more);
 }
 
 void AchieveSystem::Fields(Record& r) {

@@ -3,6 +3,7 @@
 #pragma once
 #include <map>
 
+#include "Game/Common/SharedRecord.h"
 #include "GameFramework/Small/GameSystem.h"
 
 class Achieve;
@@ -46,6 +47,7 @@ class AchieveSystem : public GameSystem {
   void OnAwake() override;
   void LoadTables();
   void LoadStore();
+  void TakeOver(const Ref<JsonObject>& store);
   void OnSaveCurrent();
 
   // What counts. Each looks at those of its kind that can still be counted in this life.
@@ -65,6 +67,7 @@ class AchieveSystem : public GameSystem {
   std::map<int, std::vector<Ref<Title>>> titlesByType;
   OrderedMap<Ref<Achieve>> achieves;
   OrderedMap<Ref<Title>> titles;
-  OrderedMap<int> lifeCounts;     // in this life
+  OrderedMap<int> lifeCounts;  // in this life
+  SharedRecord kept{"achieve", SharedRecord::Numbers::AddUp};
   Ref<JsonObject> rowlessCounts;  // of mods that are off
 };

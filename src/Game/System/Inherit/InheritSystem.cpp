@@ -3,7 +3,6 @@
 #include "Engine/Core/Log.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
-#include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
@@ -210,20 +209,22 @@ void InheritSystem::SaveAccount() {
   auto json =
       Make<JsonObject>({{"version", App::Data()->UserAchieveVersion()}, {"souls", owned}, {"soul", SoulValueOld}});
   if (!talents.Empty()) json->Set("talent", ToValue(talents));
-  EncryptedPrefs::SetString(Name, Json::Write(json));
+  if (auto more = kept.Write(json)) TakeOver(*more);
 }
 
 void InheritSystem::LoadAccount() {
-  const std::string text = EncryptedPrefs::GetString(Name);
-  auto json = text.empty() ? nullptr : Json::ParseObject(text, Name);
-  if (!json || !App::Data()->CheckAchieveVersion(json->Int("version"))) return;
-  if (auto owned = json->Object("souls")) {
+  auto json = kept.Read();
+  if (json && App::Data()->CheckAchieveVersion(json->Int("version"))) TakeOver(*json);
+}
+
+void InheritSystem::TakeOver(const JsonObject& json) {
+  if (auto owned = json.Object("souls")) {
     for (auto& soul : souls) soul->LoadOwned(owned.Get());
     rowlessSouls = owned->Copy();
     for (auto& soul : souls) rowlessSouls->Remove(soul->Id());
   }
-  SoulValueOld = json->Int("soul");
-  talents = FromValue<OrderedMap<float>>(json->Get("talent"));
+  SoulValueOld = json.Int("soul");
+  talents = FromValue<OrderedMap<float>>(json.Get("talent"));
 }
 
 void InheritSystem::Fields(Record& r) {

@@ -3,6 +3,7 @@
 // InheritSystem.cpp who carries on, and what the account keeps; Souls.cpp; Talents.cpp talents and imported things;
 // Transfer.cpp what is handed over.
 #pragma once
+#include "Game/Common/SharedRecord.h"
 #include "Game/System/Inherit/Family.h"
 #include "GameFramework/Small/GameSystem.h"
 
@@ -79,7 +80,9 @@ class InheritSystem : public GameSystem {
   void LoadSouls();
   void LoadAccount();
   void SaveAccount();
+  void TakeOver(const JsonObject& account);
 
+  SharedRecord kept{"inherit", SharedRecord::Numbers::Highest};
   std::vector<Ref<SoulEntry>> souls;
   Ref<JsonObject> rowlessSouls;  // owned, but the mod that brought them is off
   OrderedMap<float> talents;
