@@ -219,7 +219,8 @@ void EventLog::PrintEntry(const Entry& entry) {
       break;
     case LogType::Aside:
       TitlePage(entry.title);
-      pageAside += Colored(entry.title.empty() ? "gray" : "white", entry.text);
+      pageAside +=
+          entry.title.empty() ? Colored("gray", entry.text) : Colored("white", Label(entry.title) + entry.text);
       pageShow = true;
       if (pageRef == 0) ShowPage();
       break;
