@@ -42,8 +42,9 @@ void PlaceSystem::CloseYear() {
 }
 
 bool PlaceSystem::WillCureByItself() {
-  if (!player() || g->Over() || (MapSystem::active && MapSystem::active->MapShowing())) return false;
-  const float least = App::Data()->AutoCureHpRatio();
+  auto account = App::Data();
+  if (!player() || !account || g->Over() || (MapSystem::active && MapSystem::active->MapShowing())) return false;
+  const float least = account->AutoCureHpRatio();
   return least > 0 && player()->HpRate() <= least;
 }
 
