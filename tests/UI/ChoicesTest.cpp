@@ -5,6 +5,7 @@
 #include "Framework/App/App.h"
 #include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Framework/System/UI/UISystem.h"
+#include "Game/System/Event/EventLog.h"
 #include "tests/Game/BeginLife.h"
 
 TEST(Choices, WhoeverHasReadAPageGoesOn) {
@@ -21,6 +22,20 @@ TEST(Choices, WhoeverHasReadAPageGoesOn) {
   driver.Tap("btnSkip");
   driver.Step(1);
   EXPECT_FALSE(GameUtil::CurGame()->Paused());
+}
+
+TEST(Choices, OneReadsTheYearBeforeOneAnswers) {
+  Driver driver;
+  BeginLifeAtHome(driver);
+  auto bottom = [&] { return driver.Find("UIGame/log/list")->WorldArea().y; };
+  const float before = bottom();
+  for (int i = 0; i < 40; ++i) EventLog::Log("又过了" + std::to_string(i) + "天", "");
+  EventLog::Choice("去不去？", "", {"去", "不去"}, {});
+  driver.Step(0.5);
+  EXPECT_GE(bottom(), driver.Find("UIEventChoice/bg")->WorldArea().Top());
+  driver.Wheel("UIGame/log/list", 50);
+  driver.Tap("\"不去\"");
+  EXPECT_EQ(bottom(), before);
 }
 
 TEST(Choices, LevelsOpenOneByOne) {

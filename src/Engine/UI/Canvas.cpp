@@ -3,7 +3,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/UI/Selectable.h"
 
-MEMBERS(Graphic, Component, color_, takesTaps_)
+MEMBERS(Graphic, Component, color_, takesTaps_, letsScroll_)
 MEMBERS(Canvas, Component, sortingOrder_, overrideSorting_)
 MEMBERS(CanvasGroup, Component, alpha_, blocksRaycasts_, interactable_)
 MEMBERS(Mask, Component)
@@ -194,6 +194,14 @@ Found<Graphic> Canvas::FrontAt(Vec2 point) {
     if (!finger.hits.empty()) return finger.hits.back();
   }
   return nullptr;
+}
+
+Found<Graphic> Canvas::ScrolledAt(Vec2 point) {
+  auto front = FrontAt(point);
+  if (!front || !front->LetsScroll()) return front;
+  auto hits = HitsAt(point);
+  auto scrolled = std::ranges::find_if_not(hits, &Graphic::LetsScroll);
+  return scrolled == hits.end() ? nullptr : *scrolled;
 }
 
 void CanvasGroup::SetAlpha(float alpha) {

@@ -20,7 +20,8 @@ class Canvas : public Component {
   // The graphics that take taps under a point of the screen, front to back. What a mask cuts off or a group lets
   // through is not among them.
   static std::vector<Graphic*> HitsAt(Vec2 point);
-  static Found<Graphic> FrontAt(Vec2 point);  // the first of them
+  static Found<Graphic> FrontAt(Vec2 point);     // the first of them
+  static Found<Graphic> ScrolledAt(Vec2 point);  // the first that keeps the wheel and drags for itself
 
  protected:
   void Created() override;

@@ -53,8 +53,9 @@ bool Takes(const SceneObject& o, PointerKind kind) {
                                    [&](auto& c) { return c && c->On() && (c->HandledEvents() & Bit(kind)); });
 }
 
-SceneObject* FrontAt(Vec2 point) {
-  auto front = Canvas::FrontAt(point);
+SceneObject* FrontAt(Vec2 point, PointerKind kind = PointerKind::Click) {
+  const bool scrolls = kind == PointerKind::Scroll || kind == PointerKind::Drag;
+  auto front = scrolls ? Canvas::ScrolledAt(point) : Canvas::FrontAt(point);
   return front ? front->Owner() : nullptr;
 }
 
@@ -296,7 +297,7 @@ void EventSystem::Press(Vec2 position) {
   s.pressing = true;
 
   // The selection changes first: who handles the press finds itself selected, and a text field has ended its editing.
-  Ref<SceneObject> hit = p.hit.Get();
+  Ref<SceneObject> hit = p.hit.Get(), scrolled = FrontAt(position, PointerKind::Drag);
   Selectable* control = hit ? hit->GetAbove<Selectable>().Get() : nullptr;
   Select(control && control->On() && control->Interactable() ? control->Owner() : nullptr);
   s.clickable = HandlerOf(hit.Get(), PointerKind::Click);
@@ -305,7 +306,7 @@ void EventSystem::Press(Vec2 position) {
     Send(p.pressed.Get(), PointerKind::Down, p, true);
   else
     p.pressed = s.clickable;
-  p.dragged = HandlerOf(hit.Get(), PointerKind::Drag);
+  p.dragged = HandlerOf(scrolled.Get(), PointerKind::Drag);
   if (p.dragged) Send(p.dragged.Get(), PointerKind::InitDrag, p, true);
 }
 
@@ -331,7 +332,7 @@ void EventSystem::Wheel(Vec2 steps) {
   PointerData& p = Get().pointer;
   Hover();
   p.scroll = steps;
-  Offer(p.hit.Get(), PointerKind::Scroll, p);
+  Offer(FrontAt(p.position, PointerKind::Scroll), PointerKind::Scroll, p);
 }
 
 Vec2 EventSystem::Pointer() { return Get().pointer.position; }
@@ -425,7 +426,7 @@ bool EventSystem::FindPoint(SceneObject* object, PointerKind kind, Vec2& point) 
                     {.1f, .85f},
                     {.9f, .85f}}) {
     point = area.Min() + area.Size() * part;
-    if (HandlerOf(FrontAt(point), kind) == handler) return true;
+    if (HandlerOf(FrontAt(point, kind), kind) == handler) return true;
   }
   return false;
 }

@@ -13,6 +13,8 @@ class Graphic : public Component {
   }
   // Taps on it reach it and the handlers above it; others go through to what lies behind.
   virtual bool TakesTaps() const { return takesTaps_; }
+  // A cover that keeps taps from what lies behind, but leaves it the wheel and drags: one may still read it.
+  bool LetsScroll() const { return letsScroll_; }
 
   // The painter stands at the object's pivot; `area` is Owner()->Area().
   virtual void Draw(Painter& painter, const Rect& area) = 0;
@@ -27,5 +29,5 @@ class Graphic : public Component {
 
   friend struct MembersOf<Graphic>;
   Color color_;
-  bool takesTaps_ = true;
+  bool takesTaps_ = true, letsScroll_ = false;
 };

@@ -81,8 +81,8 @@ Found<ScrollView> Navigation::ScrollViewForKeys() {
     if (ScrollView* view = moving(current->Owner())) return view;
   for (ScrollView* view : Scenes::All<ScrollView>()) {
     if (view->Hidden() == Vec2()) continue;
-    auto hits = Canvas::HitsAt(view->View().Center());
-    if (!hits.empty() && hits.front()->Owner()->IsBelow(view->Owner())) return view;
+    auto front = Canvas::ScrolledAt(view->View().Center());
+    if (front && front->Owner()->IsBelow(view->Owner())) return view;
   }
   return nullptr;
 }

@@ -11,13 +11,15 @@ MEMBERS(UIEventChoice, UIDialog, list, OnSelect)
 void UIEventChoice::OnShow() {
   UIDialog::OnShow();
   SetTouchHide(false);
+  answered_ = std::exchange(cb, {});
   list->Remove(-1);
-  constexpr int kButtonWidth = 25;  // what half the sheet holds
-  const bool two = eventParam.size() == 2 && std::all_of(eventParam.begin(), eventParam.end(), [](auto& option) {
-                     return Common::TextWidth(option) <= kButtonWidth;
-                   });
-  if (btnNegative) btnNegative->SetActive(two);
-  if (btnPositive) btnPositive->SetActive(two);
+  const bool two =
+      eventParam.size() == 2 && std::ranges::all_of(eventParam, [this](auto& option) {
+        constexpr float kEdges = 60, kLetter = 9;
+        return static_cast<float>(Common::TextWidth(option)) * kLetter <= (background->Size().x - kEdges) / 2;
+      });
+  for (auto& button : {btnNegative, btnPositive}) button->SetActive(two);
+  btnNegative->Parent()->SetActive(two);  // an empty row takes room as well
   list->Owner()->SetActive(!two);
   if (two) {
     SetNegativeButton(eventParam[0], nullptr);
@@ -29,6 +31,10 @@ void UIEventChoice::OnShow() {
       if (SceneObject* text = item->Find("Text")) text->Get<TextCtrl>()->SetTextRaw(option);
 }
 
+void UIEventChoice::OnBtnHide() {
+  if (touchHide) UIDialog::OnBtnHide();
+}
+
 void UIEventChoice::OnSelect(int index, Ref<SceneObject> item) { CmdChoose(index); }
 
 void UIEventChoice::CmdChoose(int index) {
@@ -36,6 +42,6 @@ void UIEventChoice::CmdChoose(int index) {
   list->Remove(-1);
   EventLog::currentChoice = index;
   Log::Info("CmdChoose:{0}", {index});
-  GameCallback answer = cb;
-  answer();
+  const GameCallback answered = answered_;
+  answered({index});
 }

@@ -1,5 +1,6 @@
-// A question of the story. Two short answers are its two buttons, all others a list. The number of the answer is in
-// EventLog::CurrentChoice when the callback runs.
+// A question of the story, which wants an answer; as "UIMenu" a choice that one can also leave. Two short answers are
+// its two buttons, all others a list. The callback gets the number of the answer, which is also
+// EventLog::CurrentChoice.
 #pragma once
 #include "Framework/System/UI/UIDialog.h"
 
@@ -14,10 +15,13 @@ class UIEventChoice : public UIDialog {
   Weak<ListCtrl> list;
 
   void OnShow() override;
-  void OnBtnHide() override {}  // it wants an answer
-  void OnCancel() override {}
+  void OnBtnHide() override;
+  void OnCancel() override { OnBtnHide(); }
   void OnSelect(int index, Ref<SceneObject> item);
   void OnBtnNegative() override { CmdChoose(0); }
   void OnBtnPositive() override { CmdChoose(1); }
   void CmdChoose(int index);
+
+ private:
+  GameCallback answered_;  // a menu may open while a question waits
 };

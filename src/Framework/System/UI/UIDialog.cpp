@@ -2,6 +2,7 @@
 
 #include "Engine/UI/Image.h"
 #include "Engine/UI/InputField.h"
+#include "Engine/UI/Layout.h"
 #include "Engine/UI/Text.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
@@ -137,6 +138,11 @@ UIDialog* UIDialog::SetHideCallback(GameCallback cb) {
 UIDialog* UIDialog::SetBackgroundSize(float width, float height) {
   background->SetSize({width, height});
   return this;
+}
+
+float UIDialog::PanelHeight() {
+  LayoutGroup::RebuildNow(background.Get());
+  return background->Size().y;
 }
 
 void UIDialog::OnShow() {

@@ -62,6 +62,7 @@ class UIDialog : public UIWindow {
   UIDialog* SetHideCallback(GameCallback cb);  // after such a touch
   void TouchHide(bool hide) { touchHide = hide; }
   UIDialog* SetBackgroundSize(float width, float height);
+  float PanelHeight();  // as it is filled now
 
   bool hideWhenCallback = true;  // a button hides the dialog, then calls back
   bool touchHide = false;
@@ -83,10 +84,10 @@ class UIDialog : public UIWindow {
   Weak<TextCtrl> textNegative, textNeutral, textPositive, textTitle, textContent;
   Weak<SceneObject> background;
   Weak<Graphic> hideImage;
+  static void Fill(const Weak<TextCtrl>& where, const std::string& text);
 
  private:
   UIDialog* SetButton(SceneObject* button, TextCtrl* text, const std::string& label);
-  void Fill(const Weak<TextCtrl>& where, const std::string& text);
   void Answer(const GameCallback& cb);
 
   GameCallback onNegative_, onNeutral_, onPositive_, onHide_;

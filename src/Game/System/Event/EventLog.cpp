@@ -139,11 +139,13 @@ void EventLog::SetWaiting(const std::vector<Ref<JsonObject>>& lines) {
 void EventLog::OnAwake() {
   BaseScript::OnAwake();
   if (!instance) instance = this;
+  if (scrollRect) foot = scrollRect->Owner()->OffsetMin().y;
   handle(Event::GameReset, {this, &EventLog::OnGameReset});
   handle("update", {this, &EventLog::OnUpdate});
 }
 
 void EventLog::OnGameReset() {
+  LeaveRoom(0);
   SetText("");
   lineQueue.clear();
   waiting = false;
@@ -296,6 +298,7 @@ void EventLog::OpenDialog(const Entry& entry, const std::string& colored) {
   Found<UIDialog> dialog;
   if (entry.type == LogType::Choice) {
     auto answered = [this, line = colored, callback = entry.callback] {
+      LeaveRoom(0);
       BattleSystem::SaveFirst();  // it may lead to a fight
       AppendText(line);
       if (callback) callback();
@@ -314,7 +317,16 @@ void EventLog::OpenDialog(const Entry& entry, const std::string& colored) {
   dialog->SetTouchHide(!needsAnswer);
   dialog->SetHideCallback({this, &EventLog::OnDialogHidden});
   if (needsAnswer && App::Sound()) App::Sound()->PlayEffect("6");
+  if (entry.type == LogType::Choice) LeaveRoom(dialog->PanelHeight());
   waiting = true;
+}
+
+// A question stands at the foot of the page, which ends above it: one reads first, then answers.
+void EventLog::LeaveRoom(float height) {
+  if (!scrollRect) return;
+  SceneObject* view = scrollRect->Owner();
+  view->SetOffsets({view->OffsetMin().x, foot + height}, view->OffsetMax());
+  ShowText();
 }
 
 // The home page shows the chronicle, unless a window lies over it.

@@ -139,6 +139,7 @@ class EventLog : public BaseScript {
   void PrintLine(const Entry& entry);
   void OpenDialog(const Entry& entry, const std::string& colored);
   void OnDialogHidden() { waiting = false; }
+  void LeaveRoom(float height);
   std::string ColorOf(LogType type) const;
   GameCallback Then(const GameCallback& callback);
   static size_t YearAt();
@@ -158,6 +159,7 @@ class EventLog : public BaseScript {
   std::deque<Entry> lineQueue;
   static inline std::deque<Entry> restored;  // of a record, until the life has begun
   bool waiting = false;                      // for a dialog
+  float foot = 0;                            // below the page's view, when no question stands there
   int pageRef = 0;
   std::string pageText, pageTitle, pageFigures, pageAside;
   bool pageShow = false;  // holds more than plain lines
