@@ -99,6 +99,9 @@ bool ShowMoment(const std::string& seal, const std::string& sentence, const std:
 void AskName(BaseObject* named, const std::string& question);
 // A question of the story, not yet filled with its title. The answer's number is EventLog::CurrentChoice then.
 Found<UIDialog> AskChoice(const std::vector<std::string>& answers, GameCallback then);
+// One of these, or none: a touch beside it and Escape leave it. `then` gets the number of the entry.
+void ShowMenu(const std::string& title, const std::string& text, const std::vector<std::string>& entries,
+              GameCallback then);
 void ConfirmStayRound(const std::string& why);  // in the wood: what is lacking, and whether the year is to end
 // The year at this place, after a question when it may be the last.
 void SpendYear(const std::string& placeId);

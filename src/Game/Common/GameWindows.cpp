@@ -81,11 +81,25 @@ void ChooseRole(const std::vector<Ref<Role>>& offered, GameCallback then) {
   UIThingSelect::SelectRole(WithSelected(std::move(then)), offered, 1, UIThingSelect::NumberType::Power);
 }
 
-Found<UIDialog> AskChoice(const std::vector<std::string>& answers, GameCallback then) {
+namespace {
+Found<UIDialog> Offer(const char* window, const std::vector<std::string>& answers, GameCallback then) {
   UIEventChoice::eventParam = answers;
   UIEventChoice::cb = std::move(then);
-  auto window = ShowWindow("UIEventChoice");
-  return dynamic_cast<UIDialog*>(window.Get());
+  return dynamic_cast<UIDialog*>(ShowWindow(window).Get());
+}
+}  // namespace
+
+Found<UIDialog> AskChoice(const std::vector<std::string>& answers, GameCallback then) {
+  return Offer("UIEventChoice", answers, std::move(then));
+}
+
+void ShowMenu(const std::string& title, const std::string& text, const std::vector<std::string>& entries,
+              GameCallback then) {
+  UIDialog* menu = Offer("UIMenu", entries, std::move(then));
+  if (!menu) return;
+  menu->Title(title);
+  menu->Content(text);
+  menu->SetTouchHide(true);
 }
 
 bool ShowMoment(const std::string& seal, const std::string& sentence, const std::string& figures, GameCallback then) {

@@ -16,7 +16,6 @@
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
-#include "Game/System/Event/EventLog.h"
 #include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(UILoginMain, UIWindow, togAgree, btnMod, textLanguage, cmdStart, cmdMod, cmdLang, OnHrefClick)
@@ -37,7 +36,7 @@ void UILoginMain::OnStartHook() {
   if (!adShown_ && ModSystem::modHasEnabled() && SDKSystem::IsAdsReady(AdsType::Inter))
     adShown_ = SDKSystem::ShowAd(AdsType::Inter);
   auto ui = App::UI();
-  btnMod->SetActive(!showAgree_ && ui->HasWindow("UIEventChoice") && ui->HasWindow("UIModMgr"));
+  btnMod->SetActive(!showAgree_ && ui->HasWindow("UIMenu") && ui->HasWindow("UIModMgr"));
   ShowLanguage();
   TellTrouble();
 }
@@ -100,14 +99,8 @@ void UILoginMain::_cmdMod() {
   }
   std::vector<std::string> words;
   for (const Entry& entry : entries) words.push_back(C::Text(entry.text));
-  auto menu = GameUtil::AskChoice(words, {this, [entries] {
-                                            const int choice = std::exchange(EventLog::currentChoice, -1);
-                                            if (choice >= 0 && choice < std::ssize(entries))
-                                              entries[static_cast<size_t>(choice)].open();
-                                          }});
-  menu->Title(C::Text(114));
-  menu->Content(C::Text(141));
-  menu->SetTouchHide(true);
+  GameUtil::ShowMenu(C::Text(114), C::Text(141), words,
+                     {this, [entries](int chosen) { entries.at(static_cast<size_t>(chosen)).open(); }});
 }
 
 int UILoginMain::NextLanguage() {

@@ -17,7 +17,6 @@
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
-#include "Game/System/Event/EventLog.h"
 #include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/Login/UILoginMain.h"
@@ -82,15 +81,12 @@ void UIDialogSet::CmdTest() { GameUtil::ShowWindow("UIErrorRec"); }
 // --- Words
 
 void UIDialogSet::cmdEditName() {
-  auto question =
-      GameUtil::AskChoice({C::Text(4757), C::Text(4758), C::Text(3682)}, {this, &UIDialogSet::OnWordingChosen});
-  question->Title(C::Text(4756));
-  question->Content(C::Text(4759));
-  question->SetTouchHide(true);
+  GameUtil::ShowMenu(C::Text(4756), C::Text(4759), {C::Text(4757), C::Text(4758), C::Text(3682)},
+                     {this, &UIDialogSet::OnWordingChosen});
 }
 
-void UIDialogSet::OnWordingChosen() {
-  switch (EventLog::CurrentChoice()) {
+void UIDialogSet::OnWordingChosen(int entry) {
+  switch (entry) {
     case 0: return CopyWording();
     case 1: return PasteWording();
     default: return AskWhichText();

@@ -26,7 +26,7 @@ class UIDialogSet : public UIWindow {
   void OnPadding(float value);
 
   // The words that the player has changed.
-  void OnWordingChosen();
+  void OnWordingChosen(int entry);
   void CopyWording();
   void PasteWording();
   void TakeWording();
