@@ -69,6 +69,24 @@ TEST_F(Dialogs, AnswerOnceAndGo) {
   EXPECT_EQ(ui->ShowingWindows().size(), 1u);  // the title
 }
 
+TEST_F(Dialogs, AMenuCanBeLeft) {
+  int chosen = -1;
+  auto show = [&] {
+    GameUtil::ShowMenu("吃什么", "", {"面", "饼", "粥"}, {nullptr, [&](int entry) { chosen = entry; }});
+    driver.Step(0.1);
+  };
+  show();
+  driver.Key("Escape");
+  EXPECT_FALSE(ui->IsShowing("UIMenu"));
+  show();
+  driver.Tap("UIMenu/hideImage");
+  EXPECT_FALSE(ui->IsShowing("UIMenu"));
+  EXPECT_EQ(chosen, -1);
+  show();
+  driver.Tap("\"饼\"");
+  EXPECT_EQ(chosen, 1);
+}
+
 TEST_F(Dialogs, GiveTheKeysBack) {
   SceneObject* button = driver.Find("start");
   EventSystem::Select(button);
@@ -84,9 +102,10 @@ TEST_F(Dialogs, AskForALine) {
   driver.Key("Enter");
   EXPECT_EQ(answers, 1);
   EXPECT_EQ(UIDialogInput::input, "柳三");
-  EXPECT_EQ(UIDialogInput::ShowInput("", "", "7", answer), dialog);
+  UIDialogInput::ShowInput("暗号", "一个字一个字地说", "", answer);
+  EXPECT_EQ(UIDialogInput::ShowInput("几个？", "", "7", answer), dialog);
   driver.Step(0.1);
-  EXPECT_TRUE(driver.Shows("名字"));
+  driver.Refuse("一个字一个字地说");  // the last one asked for something else
   driver.Type("12");
   driver.Tap("\"好\"");
   EXPECT_EQ(answers, 2);

@@ -14,8 +14,8 @@ Found<UIDialogInput> UIDialogInput::ShowInput(const std::string& title, const st
                                               const std::string& initText, GameCallback cb, int contentType) {
   auto* dialog = dynamic_cast<UIDialogInput*>(App::UI()->Show("UIDialogInput").Get());
   if (!dialog) return nullptr;
-  if (!title.empty()) dialog->Title(title);
-  if (!description.empty()) dialog->Desc(description);
+  dialog->Title(title);
+  dialog->Desc(description);
   dialog->initText_ = input = initText;
   dialog->inputField->contentType = static_cast<InputField::Content>(contentType);
   dialog->inputField->SetText(initText);
@@ -29,7 +29,7 @@ Found<UIDialogInput> UIDialogInput::ShowInput(const std::string& title, const st
   return dialog;
 }
 
-void UIDialogInput::Desc(const std::string& text) { textDesc->SetTextRaw(text); }
+void UIDialogInput::Desc(const std::string& text) { Fill(textDesc, text); }
 
 void UIDialogInput::OnStartHook() {
   UIDialog::OnStartHook();
