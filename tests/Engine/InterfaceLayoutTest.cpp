@@ -75,6 +75,19 @@ TEST_F(InterfaceTest, RowsKeepWhatWasGivenAndShareTheRest) {
   EXPECT_EQ(In(*row, "free").width, 65);
 }
 
+TEST_F(InterfaceTest, ALongLineGetsSmallerBeforeItIsCut) {
+  auto o = Show(R"({"size": [200, 30], "Text": {"size": 20, "maxLines": 1}})");
+  auto text = o->Get<Text>();
+  const std::string letters = "一二三四五六七八九十一二三四五六七八九十";
+  for (size_t count : {10, 12, 13, 14}) {
+    text->SetText(std::string(CutChars(letters, 0, count)));
+    const auto& glyphs = text->Layout().Lines()[0].glyphs;
+    EXPECT_EQ(glyphs.back().character == U'…', count > 13) << count;
+    EXPECT_LE(text->Layout().Size().x, 200);
+    EXPECT_GE(glyphs[0].size, 15);
+  }
+}
+
 TEST_F(InterfaceTest, NestedLayoutsSettleInOnePass) {
   auto dialog =
       Show(R"({"size": [300, 10], "ColumnLayout": {"padding": 20, "spacing": 8}, "ContentSizeFitter": {}, "children": {

@@ -35,6 +35,18 @@ void Text::SetAlign(std::string align) {
   SceneObject::Redraw();
 }
 
+// One line that is too long for its place is set in smaller letters before it is cut.
+TextLayout Text::Wrapped(TextStyle style) const {
+  constexpr float kSmallest = 15;  // that can still be read
+  if (maxLines_ == 1 && style.size > kSmallest) {
+    const float size = std::floor(style.size * style.width / natural_.x);
+    style.spacing *= size / style.size;
+    style.size = std::max(kSmallest, size);
+    if (size < kSmallest) style.bold = false, style.spacing = 0;
+  }
+  return TextLayout(text_, style);
+}
+
 // A text that needs no wrapping is laid out once for all widths; its block is then placed as a whole.
 const TextLayout& Text::LayoutFor(float width) const {
   const Theme::Letters& letters = Theme::Text(style_, face_);
@@ -64,7 +76,7 @@ const TextLayout& Text::LayoutFor(float width) const {
   }
   style.width = (wrap_ || maxLines_ > 0) && width > 0 && natural_.x > width + 0.01f ? width : 0;
   if (style.width != laidOut_.width) {
-    layout_ = TextLayout(text_, style);
+    layout_ = style.width > 0 ? Wrapped(style) : TextLayout(text_, style);
     laidOut_ = style;
   }
   return layout_;
@@ -83,7 +95,8 @@ Vec2 Text::PlaceIn(const Rect& area) const {
 Vec2 Text::PreferredSize(float width) const {
   const TextLayout& layout = LayoutFor(width);
   if (text_.empty()) return {};
-  return laidOut_.width > 0 ? layout.Size() : natural_;
+  if (laidOut_.width <= 0) return natural_;
+  return {layout.Size().x, maxLines_ == 1 ? natural_.y : layout.Size().y};  // small letters move nothing
 }
 
 void Text::Draw(Painter& painter, const Rect& area) {

@@ -1,4 +1,5 @@
-// Text on the screen: rich (tags are read, links can be tapped) or plain.
+// Text on the screen: rich (tags are read, links can be tapped) or plain. Where it may have one line only, a long one
+// is set in smaller letters.
 #pragma once
 #include "Engine/Graphics/TextLayout.h"
 #include "Engine/Scene/BoundEvent.h"
@@ -42,6 +43,7 @@ class Text : public Graphic {
 
  private:
   const TextLayout& LayoutFor(float width) const;
+  TextLayout Wrapped(TextStyle style) const;
   Vec2 PlaceIn(const Rect& area) const;
   mutable TextLayout layout_;
   mutable TextStyle laidOut_;

@@ -1,5 +1,6 @@
 #include "UI/Home/UIDialogUserEdit.h"
 
+#include "Engine/Core/Clock.h"
 #include "Engine/UI/Controls.h"
 #include "Engine/UI/Image.h"
 #include "Framework/App/App.h"
@@ -37,7 +38,7 @@ void UIDialogUserEdit::OnShow() {
 // Whoever left the program instead of answering is asked again.
 bool UIDialogUserEdit::IsDue() {
   auto game = GameUtil::CurGame();
-  return !game->Loaded || (game->round == 0 && !game->GetStat(kAnswered));
+  return game->round == 0 && !game->GetStat(kAnswered);
 }
 
 bool UIDialogUserEdit::HandedDown() { return InheritSystem::active && InheritSystem::active->Week() > 0; }
@@ -72,17 +73,23 @@ void UIDialogUserEdit::PickIcon(int sexIndex) {
   ShowHead();
 }
 
-void UIDialogUserEdit::ShowHead() { head->SetSprite(GameUtil::NamedIcon(iconName, name->GetText())); }
+void UIDialogUserEdit::ShowHead() {
+  const std::string who = name->GetText();
+  head->SetSprite(GameUtil::NamedIcon(iconName, who.empty() ? "?" : who));
+}
 
 void UIDialogUserEdit::OnNameEdited(const std::string& text) {
   constexpr int kWidest = 20;  // of the chronicle's lines a name should leave something
   GameUtil::CheckNameInput(name.Get(), text);
+  if (name->GetText() != text) refusedAt = Clock::Unscaled();
   if (Common::TextWidth(name->GetText()) > kWidest)
     name->SetText(Common::SubstringByWidth(name->GetText(), 0, kWidest));
   ShowHead();
 }
 
 void UIDialogUserEdit::OnBtnNeutral() {
+  constexpr double kJustNow = 1;  // the very tap that confirms ended the typing, and one tip about it is enough
+  if (name->GetText().empty() && Clock::Unscaled() - refusedAt < kJustNow) return;
   if (!GameUtil::CheckInputNotEmpty(name.Get())) return;
   auto data = App::Data();
   data->SetUserName(GameUtil::CleanName(name->GetText()));

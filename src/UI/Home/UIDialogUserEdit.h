@@ -20,6 +20,7 @@ class UIDialogUserEdit : public UIWindow {
   void OnBtnNeutral();
   static bool IsDue();       // nobody has said yet who lives the life of now
   static bool HandedDown();  // that they have a name already
+  static bool Nameless() { return IsDue() && !HandedDown(); }
 
  protected:
   void OnStartHook() override;
@@ -30,4 +31,5 @@ class UIDialogUserEdit : public UIWindow {
   void ShowHead();
   void OnNameEdited(const std::string& text);
   std::string iconName;
+  double refusedAt = -1;  // a name
 };

@@ -1,6 +1,5 @@
 #include "UI/Home/UIHomeRole.h"
 
-#include "Engine/UI/Layout.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
@@ -11,18 +10,19 @@
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
 #include "GameFramework/Small/GameSmall.h"
-#include "UI/Common/FittingText.h"
 #include "UI/Common/IconCtrl.h"
 
 MEMBERS(UIHomeRole, ListCtrlItem, icon, name, tie, power, when)
 
 void UIHomeRole::Show(const Ref<Role>& who) {
   data = who;
-  name->SetTextRaw(who->DisplayName());
+  ShowName();
   icon->SetSprite(who->IconSprite());
   ShowTie();
   ShowPower();
 }
+
+void UIHomeRole::ShowName() { name->SetTextRaw(Who()->DisplayName()); }
 
 void UIHomeRole::ShowFight(FightAppoint& fight) {
   constexpr int kInYears = 24518, kDue = 24001, kNextYear = 24002;
@@ -31,8 +31,6 @@ void UIHomeRole::ShowFight(FightAppoint& fight) {
   figures = open ? Figures::Effort : Figures::Power;
   Show(fight.Opponent());
   when->SetTextRaw(years > 1 ? C::Format(kInYears, {years}) : C::Text(fight.IsDue() ? kDue : kNextYear));
-  LayoutGroup::RebuildNow(Owner());  // now the name has what the date leaves
-  FittingText::Show(*name, fight.Opponent()->DisplayName());
 }
 
 Found<Role> UIHomeRole::Who() const { return dynamic_cast<Role*>(data.ToObject()); }

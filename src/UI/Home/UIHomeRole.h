@@ -12,6 +12,7 @@ class UIHomeRole : public ListCtrlItem {
   void Show(const Ref<Role>& who);
   void ShowFight(FightAppoint& fight);  // with them: when it is, and what it holds back until then
   Found<Role> Who() const;
+  void ShowName();
   void ShowPower();
   void ShowTie();
 

@@ -4,6 +4,7 @@
 #include "Engine/UI/ScrollView.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
+#include "Framework/System/UI/Ctrl/ButtonCtrl.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIDialog.h"
@@ -28,8 +29,8 @@
 #include "Game/System/Relation/RoleRelation.h"
 #include "GameFramework/Account/DataSystem.h"
 #include "GameFramework/Small/GameSmall.h"
-#include "UI/Common/FittingText.h"
 #include "UI/Common/IconCtrl.h"
+#include "UI/Home/UIDialogUserEdit.h"
 #include "UI/Home/UIHomeRole.h"
 #include "UI/Place/UIPlaceMgr.h"
 #include "UI/Relation/UIDialogAppoint.h"
@@ -45,14 +46,6 @@ namespace {
 using GameUtil::Player;
 constexpr int kOpen = FightAppoint::AnyRound;
 constexpr int kArrangeAll = 24567, kFightAll = 24568;
-
-// Those that wait for the player, and then those that have a day.
-std::vector<Ref<FightAppoint>> FightsToCome() {
-  auto fights = Player()->GetFightAppoints(kOpen);
-  for (auto& dated : Player()->GetFightAppointsExcept(kOpen)) fights.push_back(dated);
-  std::erase_if(fights, [](auto& fight) { return fight->fighted || !fight->Opponent(); });
-  return fights;
-}
 
 std::string Big(int64_t value) { return GameUtil::BigNumText(value); }
 void Open(const char* window) { GameUtil::ShowWindow(window); }
@@ -85,6 +78,7 @@ bool IsKnown(Role& role) {
 
 void UIPageHome::OnAwake() {
   PageBase::OnAwake();
+  handle("common.windows", {this, &UIPageHome::OnNewWindows});
   handle(Event::GameStart, {this, &UIPageHome::OnGameStart});
   handle(Event::NextRound, {this, &UIPageHome::OnNextRound});
   handle(Event::UserEdit, {this, &UIPageHome::UpdateUser});
@@ -98,6 +92,7 @@ void UIPageHome::OnAwake() {
   handle(Event::RoleSetAppoint, {this, &UIPageHome::OnRoleSetAppoint});
   handle(Event::RoleSetPower, {this, &UIPageHome::OnRoleSetPower});
   handle(Event::RoleRemove, {this, &UIPageHome::OnRoleRemove});
+  handle(Event::ThingName, {this, &UIPageHome::OnName});
   handle(Event::Equip, {this, &UIPageHome::OnEquip});
   for (auto* event : {Event::ThingLv, Event::ThingStar}) handle(event, {this, &UIPageHome::OnThingGrown});
   handle(Event::MemberDuty, {this, &UIPageHome::UpdateAction});
@@ -212,12 +207,13 @@ void UIPageHome::ShowAim() {
 
 void UIPageHome::UpdateUser() {
   UpdateName();
-  if (auto me = Player()) icon->SetSprite(me->IconSprite());
+  if (auto me = Player())
+    icon->SetSprite(UIDialogUserEdit::Nameless() ? GameUtil::NamedIcon(me->Icon(), "?") : me->IconSprite());
 }
 
 void UIPageHome::UpdateName() {
   auto me = Player();
-  std::string name = me ? me->DisplayName() : "";
+  std::string name = me && !UIDialogUserEdit::Nameless() ? me->DisplayName() : "";
   const int week = InheritSystem::active ? InheritSystem::active->Week() : 0;
   if (week > 0) name += C::Format(3581, {week + 1});
   textName->SetTextFormat({name});
@@ -234,7 +230,7 @@ void UIPageHome::UpdateDesc() {
 void UIPageHome::UpdateRelation() {
   if (!RelationSystem::active) return;
   const std::string bonds = RelationText::CountsOf(GameUtil::PlayerId);
-  btnRelation->SetActive(!bonds.empty());
+  btnRelation->SetActive(!bonds.empty() && ButtonCtrl::LeadsSomewhere(btnRelation.Get()));
   textRelation->SetTextRaw(bonds);
 }
 
@@ -242,10 +238,10 @@ void UIPageHome::Blink(bool on) {
   if (on == CallWaits("ToggleHealth")) return;
   if (on) return CallEvery("ToggleHealth", 0.33, 0.33);
   CancelCalls("ToggleHealth");
-  textHealth->Owner()->SetActive(true);
+  textHealth->t().SetColor({});
 }
 
-void UIPageHome::ToggleHealth() { textHealth->Owner()->SetActive(!textHealth->Owner()->ActiveSelf()); }
+void UIPageHome::ToggleHealth() { textHealth->t().SetColor(textHealth->t().color() == badColor ? Color() : badColor); }
 
 // --- The next year
 
@@ -267,9 +263,9 @@ void UIPageHome::UpdateAction() {
   }
   textPlaceGain->SetTextRaw(gain);
   auto work = PlaceSystem::active->GetAction();
-  FittingText::Show(*textAction, work->DisplayName());
+  textAction->SetTextRaw(work->DisplayName());
   textActionGain->SetTextRaw(work->GetResultText());
-  FittingText::Show(*textYear, C::Format(21040, {work->DisplayName()}));
+  textYear->SetTextFormatId(21040, {work->DisplayName()});
 }
 
 // --- People
@@ -294,7 +290,7 @@ void UIPageHome::UpdatePlace() {
 
 void UIPageHome::UpdateAppointed() {
   listAppointedRoles->Remove(-1);
-  for (auto& appoint : FightsToCome())
+  for (auto& appoint : Player()->FightsToCome())
     if (auto line = AddLine(listAppointedRoles)) line->ShowFight(*appoint);
   const int fights = listAppointedRoles->ItemCount();
   constexpr float kHead = 58, kLine = 56;
@@ -404,6 +400,12 @@ void UIPageHome::OnBtnYear() { GameUtil::SpendYear(GameUtil::CurGame()->PlaceId(
 
 // --- Events
 
+void UIPageHome::OnNewWindows() {
+  if (!Player()) return;
+  UpdateRelation();
+  ShowFp();
+}
+
 void UIPageHome::OnGameStart() {
   peopleDirty = true;
   UpdateData();
@@ -422,7 +424,7 @@ void UIPageHome::OnRoleSetAppoint(Ref<FightAppoint> appoint, Ref<Role> role) {
   if (!role || role != Player()) return;
   ShowMind();
   UpdateAction();
-  if (std::ssize(FightsToCome()) != listAppointedRoles->ItemCount()) UpdateAppointed();
+  if (std::ssize(Player()->FightsToCome()) != listAppointedRoles->ItemCount()) UpdateAppointed();
   if (!appoint || appoint->round != kOpen) return;
   if (auto line = LineOf(listPlaceRoles, appoint->role)) listPlaceRoles->Remove(line->Owner());
   ShowManyButtons();
@@ -431,6 +433,7 @@ void UIPageHome::OnRoleSetAppoint(Ref<FightAppoint> appoint, Ref<Role> role) {
 void UIPageHome::OnRoleSetPower(Ref<Role> role) {
   if (role && role == Player()) {
     textPower->SetTextFormat({Big(role->Power())});
+    ShowMind();  // which power is a part of
     return UpdateDesc();
   }
   for (const auto& list : {listPlaceRoles, listAppointedRoles})
@@ -452,6 +455,11 @@ void UIPageHome::OnRelation(Ref<RoleFeel> feel) {
 void UIPageHome::ShowTieWith(const std::string& id) {
   for (const auto& list : {listPlaceRoles, listAppointedRoles})
     if (auto line = LineOf(list, id)) line->ShowTie();
+}
+
+void UIPageHome::OnName(Ref<Thing> named) {
+  for (const auto& list : {listPlaceRoles, listAppointedRoles})
+    if (auto line = named ? LineOf(list, named->tid) : nullptr) line->ShowName();
 }
 
 void UIPageHome::OnHp() {

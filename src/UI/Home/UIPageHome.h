@@ -85,6 +85,7 @@ class UIPageHome : public PageBase {
   void ShowAim();
   void Blink(bool on);
 
+  void OnNewWindows();
   void OnGameStart();
   void OnNextRound();
   void OnRoleSetAppoint(Ref<FightAppoint> appoint, Ref<Role> role);
@@ -92,6 +93,7 @@ class UIPageHome : public PageBase {
   void OnRoleRemove(const std::string& id);
   void OnFeel(Ref<RoleFeel> feel);
   void OnRelation(Ref<RoleFeel> feel);
+  void OnName(Ref<Thing> named);
   void OnHp();
   void OnLevel();
   void OnThing(Ref<Role>, Ref<Thing> thing);

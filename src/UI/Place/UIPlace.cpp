@@ -21,7 +21,6 @@
 #include "Game/System/Relation/RoleRelation.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/Common/EditNameButton.h"
-#include "UI/Common/FittingText.h"
 #include "UI/Common/IconCtrl.h"
 #include "UI/Place/UIPlaceMemberItem.h"
 #include "UI/Place/UIPlaceMgr.h"
@@ -152,7 +151,7 @@ void UIPlace::GoToPlace() {
 void UIPlace::ShowWork() {
   const bool here = placeId == GameUtil::CurGame()->PlaceId();
   const std::string work = PlaceSystem::active->WorkAt(placeId)->DisplayName();
-  FittingText::Show(*textPositive, C::Format(here ? 21040 : 21041, {work}));
+  textPositive->SetTextFormatId(here ? 21040 : 21041, {work});
 }
 
 // --- Buttons

@@ -443,6 +443,7 @@ class Role : public Thing {
   Found<FightAppoint> FindFightAppoint(const std::string& opponentId, int round);
   std::vector<Ref<FightAppoint>> GetFightAppoints(int round);
   std::vector<Ref<FightAppoint>> GetFightAppointsExcept(int round);
+  std::vector<Ref<FightAppoint>> FightsToCome();  // those that wait for this one, and then those that have a day
   void RemoveFightAppoint(const std::string& opponentId, int round);
   void EmitAppoint(FightAppoint* appoint);
   int FightAppointment(FightAppoint* appoint, GameCallback callback, int type, int win, int lose, int title);

@@ -61,6 +61,13 @@ std::vector<Ref<FightAppoint>> Role::GetFightAppointsExcept(int round) {
   return list;
 }
 
+std::vector<Ref<FightAppoint>> Role::FightsToCome() {
+  auto fights = appoints;
+  std::erase_if(fights, [](auto& fight) { return fight->fighted || !fight->Opponent(); });
+  std::ranges::stable_partition(fights, [](auto& fight) { return fight->round == FightAppoint::AnyRound; });
+  return fights;
+}
+
 void Role::RemoveFightAppoint(const std::string& opponentId, int round) {
   const std::string id = opponentId;  // it may be that of an appointment
   if (!std::erase_if(appoints, [&](auto& appoint) { return appoint->tid == id && appoint->round == round; })) return;
