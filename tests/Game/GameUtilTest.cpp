@@ -74,6 +74,8 @@ TEST_F(GameUtilTest, LargeNumbersAreShortened) {
 TEST_F(GameUtilTest, NamesAndColours) {
   EXPECT_EQ(C::Format(7, {1, 21}), "1 copper in 21 years");
   EXPECT_EQ(C::Format(7, {"1~11", 1}), "1~11 coppers in 1 year");
+  EXPECT_EQ(C::Format(7, {"The Weir sends 1 more", "from The Weir"}),
+            "The Weir sends 1 more copper in from the Weir years");
   for (auto* name : {"", "4096", "The Emperor", "a;b", "$x", "<b>"}) EXPECT_EQ(CleanName(name), "somebody") << name;
   EXPECT_EQ(CleanName("Wu 2"), "Wu 2");
   EXPECT_EQ(QualityName(2, true), "<color=lime>wood</color>");

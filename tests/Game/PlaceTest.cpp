@@ -318,7 +318,7 @@ TEST_F(PlaceTest, ActionsOfTheYear) {
     const char *cost, *result;  // of a whole year, whatever is left of this one
   } cases[]{{"0", 1000, 50, 550, "none", " mind 50~50"},
             {"2", 900, 50, 500, "money 100", "0%, mind 1000~1000"},
-            {"3", 1070, 48, 500, "money 30,fame -2~3", " money 200~200"}};
+            {"3", 1070, 48, 500, "money 30,fame -2 ~ -3", " money 200~200"}};
   for (auto& expected : cases) {
     player->SetMoney(1000);
     player->SetFame(50);

@@ -142,11 +142,11 @@ TEST_F(RoleStateTest, ThingsAreRefused) {
 }
 
 TEST_F(RoleStateTest, SaysWhatItDoes) {
-  for (auto [id, text] : {std::pair{"6001", "years 3,yearly health-10%"},
-                          {"6002", "years 2,now health+50,attack+10%"},
+  for (auto [id, text] : {std::pair{"6001", "years 3,yearly health -10%"},
+                          {"6002", "years 2,now health +50,attack +10%"},
                           {"6004", "no end, no Nail ..., 5"}})
     EXPECT_EQ(ThingFactory::Create(id)->Desc(), text) << id;
-  EXPECT_EQ(ThingFactory::Create("6003")->GetDesc(), "3 s,stuck,every 1: attack+1");
+  EXPECT_EQ(ThingFactory::Create("6003")->GetDesc(), "3 s,stuck,every 1: attack +1");
   auto fate = Lay("6005", player.Get());
   EXPECT_EQ(fate->GetProp("def_p"), 25);
   EXPECT_FALSE(fate->eq);

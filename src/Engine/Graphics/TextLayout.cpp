@@ -29,6 +29,21 @@ bool MayBreak(const Glyph& before, const Glyph& after) {
   return Chinese(a) || Chinese(b);
 }
 
+// Chinese gives a quotation mark the room of a letter, empty on the outside. The font has the narrow ones of English.
+void SpaceQuotes(std::vector<Glyph>& glyphs) {
+  constexpr std::u32string_view opening = U"“‘", closing = U"”’";
+  constexpr float kRoom = 0.4f;  // in letters
+  auto word = [](const Glyph& g) {
+    const char32_t c = g.character;
+    return g.seal < 0 && ((c >= 0x3400 && c < 0xD800) || c >= 0x20000);
+  };
+  for (size_t i = 1; i < glyphs.size(); ++i) {
+    Glyph &before = glyphs[i - 1], &after = glyphs[i];
+    if ((word(before) && In(opening, after.character)) || (In(closing, before.character) && word(after)))
+      before.advance += kRoom * before.size;
+  }
+}
+
 // Reads the tags of a text and hands on its letters.
 class Reader {
  public:
@@ -188,6 +203,7 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style) {
   Reader reader(text, style);
   reader.Read();
   auto& glyphs = reader.glyphs;
+  SpaceQuotes(glyphs);
   plain_ = std::move(reader.plain);
   links_ = std::move(reader.links);
   sealColors_ = std::move(reader.seals);

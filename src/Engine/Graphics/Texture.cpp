@@ -71,5 +71,5 @@ void PictureSprite::Draw(Painter& painter, const Rect& to, Color tint) const {
 }
 
 void SealSprite::Draw(Painter& painter, const Rect& to, Color tint) const {
-  painter.Seal(to, character_, color_, tint);
+  painter.Seal(to, write ? write(character_) : character_, color_, tint);
 }

@@ -65,6 +65,7 @@ class SealSprite : public Sprite {
   Vec2 Size() const override { return {64, 64}; }
   const std::string& Character() const { return character_; }
   Color GetColor() const { return color_; }
+  static inline std::string (*write)(std::string_view character) = nullptr;  // as it is written now
 
  private:
   std::string character_;

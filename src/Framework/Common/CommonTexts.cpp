@@ -1,5 +1,6 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
+#include "Engine/Graphics/Texture.h"
 #include "Engine/Platform/Device.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
@@ -22,6 +23,11 @@ std::string Read(JsonObject& row, int language) {
   if (text.find('\\') != text.npos) text = Replace(text, "\\n", "\n");
   if (language == Language::ChineseSimplified && text.ends_with('.')) text.replace(text.size() - 1, 1, "。");
   return text;
+}
+
+void Use(int language) {
+  current = language;
+  SealSprite::write = language == Language::ChineseTraditional ? &LangTradition::ToTraditional : nullptr;
 }
 }  // namespace
 
@@ -50,7 +56,8 @@ std::string Common::FormatText(int id, const Args& args) { return ::Format(GetTe
 int Common::CurrentLanguage() { return current; }
 
 void Common::SetLanguage(int language) {
-  if (std::exchange(current, language) == language) return;
+  if (current == language) return;
+  Use(language);
   EncryptedPrefs::SetInt("lang", language);
   Emit("common.change.lang", {language});
 }
@@ -62,6 +69,6 @@ void Common::InitLanguage() {
   int device = static_cast<int>(Device::SystemLanguage());
   if (device == Language::Chinese) device = Language::ChineseSimplified;
   const bool known = std::find(supported.begin(), supported.end(), device) != supported.end();
-  current = EncryptedPrefs::GetInt("lang", -1);
-  if (current == -1) current = known ? device : supported[0];
+  const int chosen = EncryptedPrefs::GetInt("lang", -1);
+  Use(chosen != -1 ? chosen : known ? device : supported[0]);
 }

@@ -2,7 +2,7 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
-#include "Framework/Common/Singulars.h"
+#include "Framework/Common/GoodEnglish.h"
 #include "Framework/System/Config/ConfigSystem.h"
 
 namespace {
@@ -27,13 +27,13 @@ std::string Text(int id) { return Common::GetText(id); }
 std::string Text(const std::string& key) { return Common::GetText(key); }
 
 std::string Format(const std::string& format, const Args& args) { return ::Format(format, args); }
-std::string Format(int id, const Args& args) { return WithSingulars(::Format(Text(id), args)); }
+std::string Format(int id, const Args& args) { return GoodEnglish(::Format(Text(id), args)); }
 
 std::string TextOrRaw(const std::string& cell) {
   return Common::HasTextId(cell) || ParseWhole(cell) ? Text(cell) : cell;
 }
 std::string FormatCell(const std::string& cell, const Args& args) {
-  return WithSingulars(::Format(TextOrRaw(cell), args));
+  return GoodEnglish(::Format(TextOrRaw(cell), args));
 }
 
 // Chinese has one comma between words and another between what has punctuation of its own.

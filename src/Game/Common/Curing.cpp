@@ -51,8 +51,8 @@ void Cure(Role& player, const Role::Gifts& plan) {
       "a cure");
   EventLog::SetDisabled(false);
   std::vector<std::string> gains;
-  if (player.Hp() > hp) gains.push_back(Role::GetPropName("hp") + StringUtil::SignedText(player.Hp() - hp));
-  if (player.Sp() > sp) gains.push_back(Role::GetPropName("sp") + StringUtil::SignedText(player.Sp() - sp));
+  if (player.Hp() > hp) gains.push_back(Role::GetPropName("hp") + " " + StringUtil::SignedText(player.Hp() - hp));
+  if (player.Sp() > sp) gains.push_back(Role::GetPropName("sp") + " " + StringUtil::SignedText(player.Sp() - sp));
   if (!gains.empty()) EventLog::Figures(C::Format(kCured, {money - player.Money(), C::List(gains)}));
 }
 }  // namespace

@@ -31,7 +31,7 @@ std::string MissingText(const EventCondition& condition) {
   if (!key.starts_with("r.")) return "";
   const size_t number = key.find_first_of("-0123456789");
   const bool thing = key.starts_with("r.t") && number != key.npos;
-  return (thing ? Thing::GetShowName(key.substr(number)) : Thing::GetPropName(key.substr(2))) + "+" + condition.value;
+  return (thing ? Thing::GetShowName(key.substr(number)) : Thing::GetPropName(key.substr(2))) + " +" + condition.value;
 }
 
 float Owners(const Weak<Role>& owner) { return owner ? owner->IqFactor() : 1; }
@@ -160,7 +160,7 @@ void ThingItem::OfferSex(int sex) {
     if (!owner) return;
     owner->SetSex(sex);
     int64_t lost = owner->AddProp(PropSource::Thing, Value(tid).ToInt(), "hp", -50, true);
-    std::string health = GetPropName("hp") + StringUtil::SignedText(lost);
+    std::string health = GetPropName("hp") + " " + StringUtil::SignedText(lost);
     EventLog::Good(C::Format(3526, {ConfigRowUtil::SexText(sex), health}), C::Text(3524));
   };
   UIDialog::Ask({.text = C::Text(3525), .title = C::Text(3524)}, {this, accept});

@@ -5,6 +5,7 @@
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "UI/Growth/MaterialList.h"
 #include "UI/Growth/StepCtrl.h"
@@ -33,7 +34,7 @@ void UIPageSkillStar::Refresh() {
   auto skill = WindowAs<UISkillUp>()->Skill();
   const bool top = skill->Star() >= skill->MaxStar();
   textStar->SetTextRaw(
-      top ? GameUtil::StarText(skill->Star())
+      top ? StringUtil::Headline(GameUtil::StarText(skill->Star()))
           : C::Format(kFrom, {GameUtil::StarText(skill->Star()), GameUtil::StarText(skill->Star() + 1)}));
   listThings->Show(*raise);
   tip->SetActive(listThings->Empty());

@@ -108,7 +108,10 @@ void UIPagePlaceCmd::ShowLevel() {
     const int need = FightSystem::active->GetLevelNeedMind(level);
     times = need < 1 ? C::Text(4087) : std::to_string(std::min(fight.Amount() / need, row->Int("times")));
   }
-  textLevelDesc->SetTextFormat({row ? ConfigRowUtil::GetName(row) : C::Text(3834), times});
+  if (row)
+    textLevelDesc->SetTextFormat({ConfigRowUtil::GetName(row), times});
+  else
+    textLevelDesc->SetTextFormatId(20685, {});
 }
 
 // --- Buttons

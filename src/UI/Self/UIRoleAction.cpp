@@ -13,7 +13,7 @@ MEMBERS(UIRoleAction, UIWindow, textFp, textSp, textFpAdd, progFp, progSp, input
 
 namespace {
 using GameUtil::Player;
-std::string Big(int64_t value) { return GameUtil::BigNumText(value, 3); }
+std::string Big(int64_t value) { return GameUtil::BigNumText(value); }
 float Share(int part, int whole) { return static_cast<float>(part) / static_cast<float>(std::max(1, whole)); }
 }  // namespace
 

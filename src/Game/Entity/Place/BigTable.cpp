@@ -37,7 +37,7 @@ int BigTable::MainValue() {
   return place ? place->MembersIncome() : 0;
 }
 
-std::string BigTable::ExtraText() { return C::Format(4337, {C::Text(4338), GameUtil::BigNumText(MainValue(), 3)}); }
+std::string BigTable::ExtraText() { return C::Format(4337, {C::Text(4338), GameUtil::BigNumText(MainValue())}); }
 
 int BigTable::Seated() {
   auto place = Home();

@@ -86,7 +86,7 @@ int Building::TotalRoundCost() {
 std::string Building::InfoText() {
   std::vector<std::string> lines;
   for (auto& [label, coppers] : Costs())
-    lines.push_back(C::Format(4330, {C::Text(label), GameUtil::BigNumText(coppers, 3)}));
+    lines.push_back(C::Format(4330, {C::Text(label), GameUtil::BigNumText(coppers)}));
   return Join("\n", lines);
 }
 

@@ -22,7 +22,7 @@ int House::MainValue() {
   return place ? place->PeopleIncome() : 0;
 }
 
-std::string House::ExtraText() { return C::Format(4337, {C::Text(4339), GameUtil::BigNumText(MainValue(), 3)}); }
+std::string House::ExtraText() { return C::Format(4337, {C::Text(4339), GameUtil::BigNumText(MainValue())}); }
 
 // Pay.
 

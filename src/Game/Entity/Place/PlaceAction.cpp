@@ -77,7 +77,7 @@ std::string PlaceAction::GetCostText() {
   if (const int money = MoneyCost(); money > 0)
     parts.Add(BaseBattleObject::GetPropName("money"), std::to_string(money), " ");
   if (auto& fame = FameCost(); !fame.empty())
-    parts.Add(BaseBattleObject::GetPropName("fame"), ::Format("-{0}~{1}", {fame[0], fame[1]}), " ");
+    parts.Add(BaseBattleObject::GetPropName("fame"), ::Format("-{0} ~ -{1}", {fame[0], fame[1]}), " ");
   return parts.items.empty() ? C::Text(3834) : C::List(parts.items);
 }
 

@@ -266,7 +266,7 @@ void Retire(Role& role) {
   const int present = gifts.Int(std::min(i, gifts.Size() - 1));
   const int percent = std::min(present + std::min((role.Life() - role.Age()) / 10, 15), 100);
   const int64_t added = role.AddProp(PropSource::Event, 0, "p", std::max(percent, 1), true);
-  EventLog::Good(C::Format(kRetired, {BaseBattleObject::GetPropName("p") + StringUtil::SignedText(added)}),
+  EventLog::Good(C::Format(kRetired, {BaseBattleObject::GetPropName("p") + " " + StringUtil::SignedText(added)}),
                  C::Text(kSpecialEvent));
   role.SetAge(role.Life());
 }

@@ -47,7 +47,7 @@ void RoleState::ApplyEffects(const std::vector<std::string>& effects, bool recor
     const std::string key = C::Fields(effect, ';').Text(0);
     const bool spent = key == "hp" || key == "sp" || key == "fp";  // nobody gives a wound back
     if (record && !spent) undo.push_back(key + ";" + std::to_string(-amount));
-    texts.push_back(GetPropName(key) + (amount >= 0 ? "+" : "") + GameUtil::BigNumText(amount, 0, false));
+    texts.push_back(GetPropName(key) + (amount >= 0 ? " +" : " ") + GameUtil::BigNumText(amount, 0, false));
     if (firstAmount == 0) firstAmount = amount;
   }
   if (record) this->record = Join(" ", undo);
@@ -83,7 +83,7 @@ std::vector<std::string> RoleState::EffectTexts(const Value& effects) {
   for (auto& effect : C::Entries(effects, ';', ' ')) {
     const std::string key = effect.Text(0);
     const int value = effect.Int(1);
-    texts.push_back(GetPropName(key) + (value > 0 ? "+" : "") + FormatPropValue(key, value) +
+    texts.push_back(GetPropName(key) + (value > 0 ? " +" : " ") + FormatPropValue(key, value) +
                     (effect.Size() > 2 ? "%" : ""));
   }
   return texts;

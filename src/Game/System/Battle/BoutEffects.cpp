@@ -155,8 +155,8 @@ void Bout::DrainBreath(Seat& from, Seat& target, SkillEffectType& type) {
     if (moved < 1) return 0;
     loser->SetFp(loser->Fp() - moved);
     caster->SetFp(caster->Fp() + moved);
-    Say(from, BattleTextType::Heal, BaseBattleObject::GetPropName(gains) + ShortNumber(moved, true));
-    Say(target, BattleTextType::Hit, BaseBattleObject::GetPropName("fp") + ShortNumber(-moved));
+    Say(from, BattleTextType::Heal, BaseBattleObject::GetPropName(gains) + " " + ShortNumber(moved, true));
+    Say(target, BattleTextType::Hit, BaseBattleObject::GetPropName("fp") + " " + ShortNumber(-moved));
     return moved;
   };
   if (stretch > 0) {

@@ -4,7 +4,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
-#include "Framework/Common/Singulars.h"
+#include "Framework/Common/GoodEnglish.h"
 #include "Framework/System/UI/Ctrl/ChangeMark.h"
 
 MEMBERS(TextCtrl, BaseCtrl, textId, autoSetText, lineMaxChar, UpdateText, OpenLink)
@@ -13,9 +13,9 @@ namespace {
 // What a player types in place of a text may have lost a placeholder; then the original serves.
 std::string Filled(const std::string& id, const Args& args) {
   try {
-    return WithSingulars(Format(Common::GetText(id), args));
+    return GoodEnglish(Format(Common::GetText(id), args));
   } catch (const FormatError&) {
-    return WithSingulars(Format(Common::GetText(id, Common::CurrentLanguage(), false), args));
+    return GoodEnglish(Format(Common::GetText(id, Common::CurrentLanguage(), false), args));
   }
 }
 }  // namespace
