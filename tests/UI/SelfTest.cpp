@@ -27,11 +27,18 @@ TEST(Self, TraitsExplainThemselvesAndThePageComesWithTheFirstFight) {
   driver.Key("Escape");
 
   GameEventSystem::active->SetVar("fought", "1");
+  me.SetAge(20);
   me.SetLv(me.MaxLv() - 1);
   driver.Step(0.5);
   driver.Tap("\"自己\"");
   driver.Expect("要到一星");
   EXPECT_FALSE(driver.Find("UIGame/btnStar")) << "before the level is full";
+
+  // Who has named a day is counted as well.
+  driver.Expect("没人等着你");
+  ASSERT_EQ(me.AppointFight("100002", GameUtil::CurGame()->round + 3), "");
+  driver.Step(0.1);
+  driver.Expect("约好1场");
 
   // Breath for each blow: no more than there is a way to let out, and never below nothing.
   driver.Tap("UIGame/btnAction");

@@ -9,7 +9,6 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Growth/RoleStarStep.h"
-#include "Game/System/Fight/FightAppoint.h"
 #include "Game/System/Log/LogSystem.h"
 #include "GameFramework/Small/GameSmall.h"
 #include "UI/Common/RefreshSoon.h"
@@ -34,7 +33,7 @@ void UIPageHouse::OnAwake() {
   for (auto* event : {Event::RoleSetThing, Event::RoleSetPower, Event::RoleSetLv, Event::RoleSetStar, Event::RoleSetAge,
                       Event::RoleSetFp, Event::RoleSetTitle})
     handleAbout(Player, event, {this, &UIPageHouse::OnChange});
-  handle(Event::ThingStar, {this, &UIPageHouse::OnChange});
+  for (auto* event : {Event::ThingStar, Event::RoleSetAppoint}) handle(event, {this, &UIPageHouse::OnChange});
 }
 
 void UIPageHouse::OnActivate() {
@@ -68,9 +67,11 @@ void UIPageHouse::ShowWays() {
   const int breath = me.FpAdd();
   textAction->SetTextRaw(breath > 0 ? C::Format(kBreathInABlow, {GameUtil::BigNumText(breath)}) : C::Text(kNoBreath));
   textTitle->SetTextRaw(me.RankTitleName());
-  const auto agreed = me.GetFightAppoints(FightAppoint::AnyRound).size();
+  const auto agreed = me.FightsToCome().size();
   textFights->SetTextRaw(agreed ? C::Format(kAgreed, {agreed}) : C::Text(kNoFight));
-  textTalents->SetTextRaw(C::Format(kBornWith, {me.GetThings(ThingType::Talent).size()}));
+  const auto talents = me.GetThings(ThingType::Talent);
+  const auto inborn = std::ranges::count_if(talents, [](auto& talent) { return talent->ShowType() == 0; });
+  textTalents->SetTextRaw(C::Format(kBornWith, {inborn}));
   btnPool->SetActive(me.Star() >= Role::MaxStar() && App::UI()->IsOffered("UISkillPool"));
   btnLog->SetActive(me.Age() >= kLogFrom);
   textLog->SetTextRaw(C::Format(kYears, {GameUtil::CurGame()->round}));
