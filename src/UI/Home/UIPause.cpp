@@ -13,6 +13,11 @@
 
 MEMBERS(UIPause, UIWindow, textSound, OnBtnResume, OnBtnSound, OnBtnReplay, OnBtnHome)
 
+void UIPause::OnAwake() {
+  UIWindow::OnAwake();
+  handle("common.sound", {this, &UIPause::ShowSound});  // the settings lie over this window
+}
+
 void UIPause::OnShow() {
   UIWindow::OnShow();
   SDKSystem::ShowAd(AdsType::Banner, true);
@@ -32,7 +37,6 @@ void UIPause::ShowSound() { textSound->SetText(App::Sound()->Enabled() ? 20546 :
 void UIPause::OnBtnSound() {
   auto sound = App::Sound();
   sound->SetEnabled(!sound->Enabled());
-  ShowSound();
   if (auto game = GameUtil::CurGame(); game && sound->Enabled()) game->PlayMusic();
 }
 

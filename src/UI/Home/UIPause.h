@@ -13,6 +13,9 @@ class UIPause : public UIWindow {
   void OnBtnReplay();
   void OnBtnHome();
 
+ protected:
+  void OnAwake() override;
+
  private:
   friend struct MembersOf<UIPause>;
   void ShowSound();

@@ -1,6 +1,7 @@
 #include "Framework/System/Sound/SoundSystem.h"
 
 #include "Engine/Scene/Scenes.h"
+#include "Framework/Common/Common.h"
 #include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Framework/System/Config/ConfigSystem.h"
 #include "Framework/System/Sound/SoundPlayer.h"
@@ -38,6 +39,7 @@ void SoundSystem::SetEffectEnabled(bool enabled) {
 void SoundSystem::SetEnabled(bool enabled) {
   SetMusicEnabled(enabled);
   SetEffectEnabled(enabled);
+  Common::Emit("common.sound");
 }
 
 // --- Playing
