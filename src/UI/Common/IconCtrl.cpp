@@ -42,10 +42,9 @@ void IconCtrl::SetThing(const Ref<Thing>& thing) {
   thing_ = thing;
   SetSprite(thing->IconSprite());
   SetQuality(thing->Quality());
-  if (auto item = As<ThingItem>(thing)) {
-    SetLevel(item->Level());
-    SetStar(item->Star());
-  }
+  const auto grown = As<ThingItem>(thing);  // the rest has no numbers, and this seal may have had some
+  SetLevel(grown ? grown->Level() : 0);
+  SetStar(grown ? grown->Star() : 0);
   Owner()->Get<Button>()->onClick.Add(this, &IconCtrl::OnClick);
 }
 
