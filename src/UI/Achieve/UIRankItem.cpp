@@ -14,9 +14,10 @@ void UIRankItem::OnInit() {
   auto entry = data.To<UIRank::RankData>();
   const bool mine = entry->tid == GameUtil::PlayerId;
   auto row = RoleSystem::active->GetRoleData(entry->tid);
-  name->SetTextRaw(mine ? GameUtil::Player()->DisplayName() : ConfigRowUtil::GetName(row));
+  const std::string who = mine ? GameUtil::Player()->DisplayName() : ConfigRowUtil::GetName(row);
+  name->SetTextRaw(who);
   name->t().SetColor(Color::Named(mine ? "lime" : "ink"));
-  icon->SetSprite(mine ? GameUtil::Player()->IconSprite() : ConfigRowUtil::GetIconSprite(row));
+  icon->SetSprite(GameUtil::NamedIcon(mine ? GameUtil::Player()->Icon() : ConfigRowUtil::GetIcon(row), who));
   num->SetTextFormat({GameUtil::BigNumText(entry->power)});
   rank->SetTextRaw(std::to_string(entry->rank + 1));
 }
