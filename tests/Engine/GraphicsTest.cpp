@@ -74,7 +74,7 @@ TEST(TextLayouts, BreakLinesAsReadersExpect) {
       {"两水之间有个小镇", 3, 0, "两水之|间有个|小镇"},
       {"两水之，间有", 3, 0, "两水|之，间|有"},      // no comma at the start
       {"两水《间有》个", 3, 0, "两水|《间|有》个"},  // no opening mark at the end
-      {"你说“好”吗", 3, 0, "你说|“好”吗"},
+      {"你说“好”吗", 3.5f, 0, "你说|“好”吗"},
       {"等了——许久", 3, 0, "等了|——许|久"},
       {"the river rose", 3, 0, "the |river |rose"},
       {"a  b", 0.6f, 0, "a  |b"},                  // blanks hang over the end

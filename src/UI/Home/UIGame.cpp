@@ -106,7 +106,7 @@ void UIGame::OnStartEvent() {
   ShowBar();
   tab->SetCurSel(0);
   CancelCalls("StartGuide");
-  CallLater("StartGuide", 0);
+  CallLater("StartGuide", 1.2);
 }
 
 // Whoever has just joined chooses what to do for the place, also in the wood, where this window is hidden.
