@@ -8,9 +8,9 @@
 #include "Game/Common/C.h"
 #include "Game/Common/CalcBase.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "Game/System/Thing/ThingSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 struct Country {
   Country() {

@@ -9,11 +9,11 @@
 #include "Engine/UI/Interface.h"
 #include "Engine/UI/Layout.h"
 #include "Engine/UI/ScrollView.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/System/Battle/BattleGroup.h"
 #include "Game/System/Battle/BattleInfo.h"
 #include "Game/System/Battle/BattleSystem.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "GameFramework/Account/DataSystem.h"
 #include "bench/Life.h"
 
 namespace {

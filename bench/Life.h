@@ -9,7 +9,7 @@
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
-#include "GameFramework/Small/GameSmall.h"
+#include "Game/Life/GameSmall.h"
 
 struct Life {
   struct Files {

@@ -11,8 +11,8 @@
 #include "Framework/Common/Common.h"
 #include "Framework/System/Net/NetSystem.h"
 #include "Framework/System/UI/UISystem.h"
-#include "GameFramework/Account/DataSystem.h"
-#include "GameFramework/Net/NetHandler.h"
+#include "Game/Account/DataSystem.h"
+#include "Game/Net/NetHandler.h"
 #include "bench/Life.h"
 #include "tests/GameServer.h"
 

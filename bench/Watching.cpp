@@ -3,11 +3,11 @@
 #include <benchmark/benchmark.h>
 
 #include "Engine/UI/Interface.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/System/Battle/BattleGroup.h"
 #include "Game/System/Battle/BattleInfo.h"
 #include "Game/System/Battle/BattleSystem.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "GameFramework/Account/DataSystem.h"
 #include "bench/Life.h"
 
 namespace {

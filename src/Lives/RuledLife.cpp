@@ -5,6 +5,7 @@
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/UISystem.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
@@ -24,6 +25,7 @@
 #include "Game/Growth/RoleStarStep.h"
 #include "Game/Growth/StarRaise.h"
 #include "Game/Growth/TakingIn.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Fight/FightAppoint.h"
 #include "Game/System/Inherit/InheritSystem.h"
@@ -37,8 +39,6 @@
 #include "Game/System/Shop/ShopSystem.h"
 #include "Game/System/Task/Task.h"
 #include "Game/System/Task/TaskSystem.h"
-#include "GameFramework/Account/DataSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 // How much sooner one practises a kind of skill: attack, breathing, footwork, books, tricks.

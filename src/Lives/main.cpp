@@ -21,8 +21,8 @@
 #include "Engine/Platform/Preferences.h"
 #include "Framework/App/App.h"
 #include "Framework/System/Sound/SoundSystem.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Place/PlaceSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 #include "Lives/RuledLife.h"
 
 namespace {

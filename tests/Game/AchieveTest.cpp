@@ -7,6 +7,7 @@
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/Common/Data/EncryptedPrefs.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Entity/Role/Role.h"
@@ -18,7 +19,6 @@
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Thing/ThingSystem.h"
-#include "GameFramework/Account/DataSystem.h"
 #include "UI/Thing/UIThingBook.h"
 #include "tests/Game/BeginLife.h"
 

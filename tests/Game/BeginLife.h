@@ -2,7 +2,7 @@
 #pragma once
 #include "Engine/Drive/Driver.h"
 #include "Game/Common/GameUtil.h"
-#include "GameFramework/Small/GameSmall.h"
+#include "Game/Life/GameSmall.h"
 
 inline void BeginLife(Driver& driver) {
   driver.Tap("start");

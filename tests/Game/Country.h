@@ -7,9 +7,9 @@
 #include "Game/Common/CalcBase.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/FiveElements/FiveElementsSystem.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 #include "tests/Game/Tables.h"
 
 struct CountryTest : TablesTest {

@@ -10,7 +10,7 @@
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
-#include "GameFramework/Small/GameSmall.h"
+#include "Game/Life/GameSmall.h"
 #include "tests/Game/Tables.h"
 
 namespace {

@@ -6,8 +6,8 @@
 #include "Game/Entity/Role/RolePass.h"
 #include "Game/Entity/State/RoleState.h"
 #include "Game/Entity/ThingFactory.h"
+#include "Game/Life/GameBase.h"
 #include "Game/System/Battle/BattleSystem.h"
-#include "GameFramework/Common/GameBase.h"
 #include "tests/Game/Tables.h"
 
 namespace {

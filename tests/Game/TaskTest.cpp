@@ -6,6 +6,7 @@
 #include "Engine/Drive/Driver.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Entity/Place/Place.h"
@@ -18,7 +19,6 @@
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "Game/System/Task/TaskSystem.h"
-#include "GameFramework/Account/DataSystem.h"
 #include "tests/Game/BeginLife.h"
 
 namespace {

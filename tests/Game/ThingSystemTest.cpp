@@ -8,7 +8,7 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingFactory.h"
 #include "Game/Entity/ThingItem.h"
-#include "GameFramework/Small/GameSmall.h"
+#include "Game/Life/GameSmall.h"
 #include "tests/Game/Tables.h"
 
 namespace {

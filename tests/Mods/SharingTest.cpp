@@ -12,7 +12,7 @@
 #include "Framework/Common/File/ZipUtility.h"
 #include "Framework/System/Mod/ModLMMod.h"
 #include "Framework/System/Mod/ModSystem.h"
-#include "GameFramework/Account/DataSystem.h"
+#include "Game/Account/DataSystem.h"
 #include "tests/Game/BeginLife.h"
 #include "tests/TestFolder.h"
 #include "tests/TestServer.h"

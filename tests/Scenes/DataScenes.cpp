@@ -10,8 +10,8 @@
 #include "Framework/Common/Crypto/CryptoUtility.h"
 #include "Framework/System/Asset/AssetSystem.h"
 #include "Framework/System/Net/NetSystem.h"
-#include "GameFramework/Account/DataSystem.h"
-#include "GameFramework/Net/NetHandler.h"
+#include "Game/Account/DataSystem.h"
+#include "Game/Net/NetHandler.h"
 
 // --- Loading
 

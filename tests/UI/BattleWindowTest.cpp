@@ -4,6 +4,7 @@
 #include "Framework/System/UI/UIContainer.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UISystem.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Battle/BattleGroup.h"
@@ -12,7 +13,6 @@
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Fight/FightAppoint.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "GameFramework/Account/DataSystem.h"
 #include "UI/Home/UIPageHome.h"
 #include "tests/Game/BeginLife.h"
 

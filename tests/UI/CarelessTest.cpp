@@ -18,10 +18,10 @@
 #include "Engine/UI/Text.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Battle/BattleGroup.h"
 #include "Game/System/Battle/BattleSystem.h"
 #include "Game/System/Map/MapSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 #include "tests/Expected.h"
 #include "tests/TestFolder.h"
 

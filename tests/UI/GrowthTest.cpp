@@ -4,15 +4,15 @@
 #include "Engine/Drive/Driver.h"
 #include "Engine/Scene/Scenes.h"
 #include "Framework/App/App.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/SkillAtk.h"
 #include "Game/Growth/Improvement.h"
 #include "Game/Growth/Practice.h"
 #include "Game/Growth/StarRaise.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Thing/ThingSystem.h"
-#include "GameFramework/Account/DataSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 #include "tests/Game/BeginLife.h"
 
 TEST(Growth, WhoeverStandsStillHearsWhatWouldHelp) {

@@ -17,9 +17,9 @@
 #include "Game/Entity/Place/Building.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Task/TaskSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 #include "UI/Thing/UIDialogGive.h"
 #include "tests/Game/BeginLife.h"
 

@@ -3,10 +3,10 @@
 
 #include "Framework/App/App.h"
 #include "Framework/System/UI/UISystem.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "Game/System/Shop/ShopSystem.h"
-#include "GameFramework/Account/DataSystem.h"
 #include "tests/Game/BeginLife.h"
 
 namespace {

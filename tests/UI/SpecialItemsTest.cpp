@@ -3,6 +3,7 @@
 
 #include "Framework/App/App.h"
 #include "Framework/System/UI/UISystem.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/Skill.h"
@@ -13,7 +14,6 @@
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Shop/Market.h"
 #include "Game/System/Thing/ThingSystem.h"
-#include "GameFramework/Account/DataSystem.h"
 #include "tests/Game/BeginLife.h"
 
 namespace {

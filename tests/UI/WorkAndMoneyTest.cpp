@@ -6,9 +6,9 @@
 #include "Game/Entity/Place/PlaceAction.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Growth/BetterGear.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Place/PlaceSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 #include "tests/Game/GrownLife.h"
 
 namespace {

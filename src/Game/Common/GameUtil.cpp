@@ -15,11 +15,11 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/Skill.h"
 #include "Game/Entity/ThingGetEntry.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Achieve/AchieveSystem.h"
 #include "Game/System/Achieve/Title.h"
 #include "Game/System/Skill/SkillSystem.h"
 #include "Game/System/Thing/ThingSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 std::string Piece(const std::string& text, int i) { return i < 0 ? "" : C::Fields(text, ';').Text(i); }

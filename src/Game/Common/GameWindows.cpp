@@ -12,14 +12,10 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/Skill.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Fight/FightSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
-#include "GameFramework/Small/GameSmall.h"
-#include "UI/Home/UIEventChoice.h"
-#include "UI/Home/UIMoment.h"
-#include "UI/Relation/UIDialogAppoint.h"
-#include "UI/Thing/UIThingSelect.h"
 
 namespace {
 bool HasFpSkill() { return GameUtil::Player()->GetSkill(SkillKind::Fp); }
@@ -65,49 +61,6 @@ void OpenFpOrShop() {
 
 void ShowHelp(int lesson) { ShowWindow("UIHelp", std::to_string(lesson)); }
 
-namespace {
-GameCallback WithSelected(GameCallback then) {
-  return {nullptr, [then] {
-            if (auto chosen = UIThingSelect::Selected()) then({Ref<Object>(chosen.Get())});
-          }};
-}
-}  // namespace
-
-void ChooseThing(const std::vector<Ref<Thing>>& offered, GameCallback then) {
-  UIThingSelect::Offer(offered, WithSelected(std::move(then)));
-}
-
-void ChooseRole(const std::vector<Ref<Role>>& offered, GameCallback then) {
-  UIThingSelect::SelectRole(WithSelected(std::move(then)), offered, 1, UIThingSelect::NumberType::Power);
-}
-
-namespace {
-Found<UIDialog> Offer(const char* window, const std::vector<std::string>& answers, GameCallback then) {
-  UIEventChoice::eventParam = answers;
-  UIEventChoice::cb = std::move(then);
-  return dynamic_cast<UIDialog*>(ShowWindow(window).Get());
-}
-}  // namespace
-
-Found<UIDialog> AskChoice(const std::vector<std::string>& answers, GameCallback then) {
-  return Offer("UIEventChoice", answers, std::move(then));
-}
-
-void ShowMenu(const std::string& title, const std::string& text, const std::vector<std::string>& entries,
-              GameCallback then) {
-  UIDialog* menu = Offer("UIMenu", entries, std::move(then));
-  if (!menu) return;
-  menu->Title(title);
-  menu->Content(text);
-  menu->SetTouchHide(true);
-}
-
-bool ShowMoment(const std::string& seal, const std::string& sentence, const std::string& figures, GameCallback then) {
-  auto* window = dynamic_cast<UIMoment*>(ShowWindow("UIMoment").Get());
-  if (window) window->Tell(seal, sentence, figures, std::move(then));
-  return window;
-}
-
 void AskName(BaseObject* named, const std::string& question) {
   auto rename = [named] {
     if (std::string name = TypedName(UIDialogInput::input); !name.empty()) named->SetCustomName(name);
@@ -136,12 +89,6 @@ void SpendYear(const std::string& placeId) {
   const std::string warning = YearWarning();
   if (warning.empty()) return game->NextRound(placeId);
   UIDialog::Ask(C::Format(4496, {warning}), {game, [game, placeId] { game->NextRound(placeId); }});
-}
-
-void MeetOnTheWay(const Ref<Role>& who, int64_t price, GameCallback fight) {
-  constexpr int kFight = 24006;
-  auto dialog = UIDialogAppoint::ShowAppointed(who, fight);
-  if (dialog && price > 0) dialog->SetPositiveButton(C::Format(kFight, {BigNumText(price)}), fight);
 }
 
 void AskRoleStar() {

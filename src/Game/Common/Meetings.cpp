@@ -6,9 +6,9 @@
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Event/EventCondition.h"
 #include "Game/System/Event/EventLog.h"
-#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 constexpr const char* kKey = "seen";

@@ -9,10 +9,10 @@
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingFactory.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "Game/System/Thing/ThingSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 using namespace GameUtil;
 

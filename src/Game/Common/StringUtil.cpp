@@ -12,9 +12,9 @@
 #include "Game/Common/IEventVar.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingFactory.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 std::string Variable(const std::string& name) {

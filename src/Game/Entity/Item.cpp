@@ -13,10 +13,10 @@
 #include "Game/Entity/State/Poison.h"
 #include "Game/Entity/ThingFactory.h"
 #include "Game/Entity/ThingItem.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Event/OnePage.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 int Year() { return GameUtil::CurGame() ? GameUtil::CurGame()->round : 0; }

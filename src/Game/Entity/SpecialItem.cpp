@@ -5,6 +5,7 @@
 #include "Framework/System/Sound/SoundSystem.h"
 #include "Framework/System/UI/UIDialogInput.h"
 #include "Framework/System/UI/UITip.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
@@ -15,6 +16,8 @@
 #include "Game/Entity/ThingFactory.h"
 #include "Game/Entity/ThingRequirement.h"
 #include "Game/Growth/NewSkill.h"
+#include "Game/Life/GameSmall.h"
+#include "Game/Net/ExchangeCode.h"
 #include "Game/System/Drop/DropSystem.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Event/OnePage.h"
@@ -23,9 +26,6 @@
 #include "Game/System/Shop/Market.h"
 #include "Game/System/Skill/SkillSystem.h"
 #include "Game/System/Thing/ThingSystem.h"
-#include "GameFramework/Account/DataSystem.h"
-#include "GameFramework/Net/ExchangeCode.h"
-#include "GameFramework/Small/GameSmall.h"
 
 // One use. Each effect answers whether the item is used up at once; where the player still has to choose, it goes when
 // the choice is made, and stays when there is none.

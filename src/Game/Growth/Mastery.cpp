@@ -6,9 +6,9 @@
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/SkillAtk.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Relation/RelationSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 constexpr int kAlone = 25221, kLevel = 25222;

@@ -9,6 +9,7 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/ThingFactory.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/Script/ScriptRole.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Event/GameEventSystem.h"
@@ -16,7 +17,6 @@
 #include "Game/System/Role/RoleSystem.h"
 #include "Game/System/Task/Task.h"
 #include "Game/System/Task/TaskSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 using Text = std::string;

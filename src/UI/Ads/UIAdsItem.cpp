@@ -4,7 +4,7 @@
 #include "Engine/UI/Button.h"
 #include "Framework/App/App.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
-#include "GameFramework/Account/DataSystem.h"
+#include "Game/Account/DataSystem.h"
 
 MEMBERS(UIAdsItem, ListCtrlItem, adsType, diamond, btn, textNum, textName)
 

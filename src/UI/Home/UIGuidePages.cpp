@@ -8,9 +8,9 @@
 #include "Framework/System/UI/Ctrl/PageCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UISystem.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/Events.h"
-#include "GameFramework/Account/DataSystem.h"
-#include "GameFramework/Common/GameBase.h"
+#include "Game/Life/GameBase.h"
 
 MEMBERS(UIGuidePage, BaseScript, textTitle, End)
 MEMBERS(UIGuidePages, UIWindow, pageCtrl, btnSkip, btnHide)

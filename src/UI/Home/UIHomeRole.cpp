@@ -5,11 +5,11 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Fight/FightAppoint.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
-#include "GameFramework/Small/GameSmall.h"
 #include "UI/Common/IconCtrl.h"
 
 MEMBERS(UIHomeRole, ListCtrlItem, icon, name, tie, power, when)

@@ -8,7 +8,7 @@
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UISystem.h"
-#include "GameFramework/Common/GameBase.h"
+#include "Game/Life/GameBase.h"
 
 MEMBERS(UILevel, UIWindow, levelBtns, textPage, totalLevel, OnBtnPrev, OnBtnNext, OnBtnLevel)
 

@@ -4,13 +4,13 @@
 #include "Framework/System/Net/NetSystem.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIDialog.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Log/LogSystem.h"
-#include "GameFramework/Account/DataSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(UIPageSystem, PageBase, textBest, textFigures, textSoul, tabs, OnBtnShop, OnBtnRankTop, OnBtnSoul, OnBtnMap,
         OnBtnAchieve, OnBtnSet, OnBtnRestart)

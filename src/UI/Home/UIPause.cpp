@@ -9,7 +9,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
-#include "GameFramework/Small/GameSmall.h"
+#include "Game/Life/GameSmall.h"
 
 MEMBERS(UIPause, UIWindow, textSound, OnBtnResume, OnBtnSound, OnBtnReplay, OnBtnHome)
 

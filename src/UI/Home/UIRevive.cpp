@@ -3,7 +3,7 @@
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
-#include "GameFramework/Small/GameSmall.h"
+#include "Game/Life/GameSmall.h"
 
 MEMBERS(UIRevive, UIDialog)
 

@@ -6,7 +6,7 @@
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UISystem.h"
-#include "GameFramework/Common/GameBase.h"
+#include "Game/Life/GameBase.h"
 
 MEMBERS(UIStart, UIWindow, imageSoundDisable, hiObject, OnBtnSound, OnBtnRank, OnBtnGame, OnBtnAsk, OnBtnNoAds)
 

@@ -11,10 +11,10 @@
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Life/GameSmall.h"
+#include "Game/Net/NetHandler.h"
 #include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Inherit/SoulEntry.h"
-#include "GameFramework/Net/NetHandler.h"
-#include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(UISoul, UIWindow, list, tab, textNum, textSoul, textSoulOld, reset, OnTab, CmdReset)
 

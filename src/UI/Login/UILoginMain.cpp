@@ -16,7 +16,7 @@
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
-#include "GameFramework/Small/GameSmall.h"
+#include "Game/Life/GameSmall.h"
 
 MEMBERS(UILoginMain, UIWindow, togAgree, btnMod, textLanguage, cmdStart, cmdMod, cmdLang, OnHrefClick)
 

@@ -4,7 +4,7 @@
 
 #include "Engine/Platform/Preferences.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
-#include "GameFramework/Small/GameSmall.h"
+#include "Game/Life/GameSmall.h"
 
 MEMBERS(UIRecord, UIWindow, list)
 

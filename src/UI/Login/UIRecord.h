@@ -1,7 +1,7 @@
 // The lives that are kept: one may go on, another begin.
 #pragma once
 #include "Framework/System/UI/UIWindow.h"
-#include "GameFramework/Small/GameSmall.h"
+#include "Game/Life/GameSmall.h"
 
 class ListCtrl;
 

@@ -12,7 +12,7 @@
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
-#include "GameFramework/Small/GameSmall.h"
+#include "Game/Life/GameSmall.h"
 #include "UI/Login/UIRecord.h"
 
 MEMBERS(UIRecordItem, ListCtrlItem, icon, textName, textDesc, textNum, textMoney, textTime, textOK, btnDel, btnOK,

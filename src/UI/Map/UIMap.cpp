@@ -17,9 +17,9 @@
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Map/Map.h"
 #include "Game/System/Map/MapSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 #include "UI/Map/HudMgr.h"
 
 MEMBERS(UIMap, UIWindow, hudMgr, textTitle, textMoney, textPower, textAppoint, textHealth, textAge, textFp, textMonster,

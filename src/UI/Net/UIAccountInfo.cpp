@@ -6,11 +6,11 @@
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIDialog.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Net/NetHandler.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "GameFramework/Account/DataSystem.h"
-#include "GameFramework/Net/NetHandler.h"
 
 MEMBERS(UIAccountInfo, UIWindow, sex, name, head, textRid, inputDevice, inputDeviceUid, btnAccRemove, OnBtnRandomName,
         OnBtnRandomIcon, OnBtnPositive, OnBtnNegative, OnBtnAccRemove)

@@ -4,8 +4,8 @@
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TabCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
-#include "GameFramework/Account/DataSystem.h"
-#include "GameFramework/Net/NetHandler.h"
+#include "Game/Account/DataSystem.h"
+#include "Game/Net/NetHandler.h"
 
 MEMBERS(UIBoard, UIWindow, list, tab, textMy, textNobody, OnTab)
 

@@ -2,8 +2,8 @@
 
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
-#include "GameFramework/Net/Messages.h"
-#include "GameFramework/Net/NetHandler.h"
+#include "Game/Net/Messages.h"
+#include "Game/Net/NetHandler.h"
 
 MEMBERS(UIEmail, UIWindow, list, textNum, textNobody)
 

@@ -10,7 +10,7 @@
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Thing.h"
 #include "Game/Entity/ThingGetEntry.h"
-#include "GameFramework/Net/Messages.h"
+#include "Game/Net/Messages.h"
 
 MEMBERS(UIEmailItem, ListCtrlItem, icon, name, desc, gifts, num, textCount, on, use)
 

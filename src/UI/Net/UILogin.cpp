@@ -6,10 +6,10 @@
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UITip.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
-#include "GameFramework/Account/DataSystem.h"
-#include "GameFramework/Net/NetHandler.h"
+#include "Game/Net/NetHandler.h"
 
 MEMBERS(UILogin, UIWindow, inputRid, inputPwd, toggleAutoLogin, OnBtnOK)
 

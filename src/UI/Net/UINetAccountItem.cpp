@@ -3,9 +3,9 @@
 #include "Framework/App/App.h"
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/GameUtil.h"
-#include "GameFramework/Account/DataSystem.h"
-#include "GameFramework/Net/NetHandler.h"
+#include "Game/Net/NetHandler.h"
 
 MEMBERS(UINetAccountItem, ListCtrlItem, textNum, textHasLogin, textLogin)
 

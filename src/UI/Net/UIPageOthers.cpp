@@ -6,13 +6,13 @@
 #include "Framework/System/UI/Ctrl/ListCtrlItem.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UITip.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Net/ExchangeCode.h"
+#include "Game/Net/NetHandler.h"
+#include "Game/Net/StoredLife.h"
 #include "Game/System/Inherit/InheritSystem.h"
-#include "GameFramework/Account/DataSystem.h"
-#include "GameFramework/Net/ExchangeCode.h"
-#include "GameFramework/Net/NetHandler.h"
-#include "GameFramework/Net/StoredLife.h"
 
 MEMBERS(UIPageOthers, PageBase, account, adsVideo, adsDiamond, adsInter, moneyItem, textRecTimes, goRec, OnBtnRank,
         OnBtnScoreRank, OnBtnEmail, OnBtnPvp, OnBtnDay, OnBtnCode, OnBtnRecSave, OnBtnRecLoad)

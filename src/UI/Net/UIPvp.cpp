@@ -8,14 +8,14 @@
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UITip.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/GameSmall.h"
+#include "Game/Net/Messages.h"
+#include "Game/Net/NetHandler.h"
 #include "Game/System/Battle/BattleSystem.h"
 #include "Game/System/Inherit/InheritSystem.h"
-#include "GameFramework/Account/DataSystem.h"
-#include "GameFramework/Net/Messages.h"
-#include "GameFramework/Net/NetHandler.h"
-#include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(UIPvp, UIWindow, list, icon, tab, toggleUseNewForm, textTimes, textNobody, OnTab)
 

@@ -3,9 +3,9 @@
 #include "Engine/UI/Image.h"
 #include "Framework/App/App.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/GameUtil.h"
-#include "GameFramework/Account/DataSystem.h"
-#include "GameFramework/Net/Messages.h"
+#include "Game/Net/Messages.h"
 #include "UI/Net/UIPvp.h"
 
 MEMBERS(UIPvpItem, ListCtrlItem, icon, name, num, rank, btn)

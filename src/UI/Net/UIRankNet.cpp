@@ -1,10 +1,10 @@
 #include "UI/Net/UIRankNet.h"
 
 #include "Framework/App/App.h"
+#include "Game/Account/DataSystem.h"
+#include "Game/Life/GameBase.h"
 #include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Log/LogSystem.h"
-#include "GameFramework/Account/DataSystem.h"
-#include "GameFramework/Common/GameBase.h"
 
 MEMBERS(UIRankNet, UIBoard)
 

@@ -4,8 +4,8 @@
 #include "Engine/UI/Image.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/GameUtil.h"
-#include "GameFramework/Net/Messages.h"
-#include "GameFramework/Net/NetHandler.h"
+#include "Game/Net/Messages.h"
+#include "Game/Net/NetHandler.h"
 #include "UI/Home/UIResult.h"
 #include "UI/Net/UIRankScore.h"
 

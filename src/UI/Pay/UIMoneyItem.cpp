@@ -3,9 +3,9 @@
 #include "Framework/App/App.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UISystem.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
-#include "GameFramework/Account/DataSystem.h"
 
 MEMBERS(UIMoneyItem, ListCtrlItem, textNum, btnImport)
 

@@ -3,8 +3,8 @@
 #include "Framework/App/App.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TabCtrl.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
-#include "GameFramework/Account/DataSystem.h"
 
 MEMBERS(UIPay, UIWindow, tab, list, OnTab)
 

@@ -2,11 +2,11 @@
 
 #include "Framework/App/App.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/ThingGetEntry.h"
-#include "GameFramework/Account/DataSystem.h"
 #include "UI/Common/IconCtrl.h"
 #include "UI/Thing/UIThingList.h"
 

@@ -6,6 +6,7 @@
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UITip.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
@@ -16,7 +17,6 @@
 #include "Game/System/Event/OnePage.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
-#include "GameFramework/Account/DataSystem.h"
 
 MEMBERS(UIPagePlacePosSelf, MemberPage, dropPos, inputPay, textCond, textGet, textContri, textPayContri, btnPay, togPay,
         pay, btnModify, btnLeave, OnBtnModify, OnBtnPay, OnBtnPayCalc, OnBtnLeave)

@@ -7,8 +7,8 @@
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceAction.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Place/PlaceSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(UIPlaceAction, UIWindow, list, textTitle, textMind, textElsewhere, btnElsewhere, OnBtnElsewhere)
 

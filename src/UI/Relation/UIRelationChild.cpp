@@ -10,9 +10,9 @@
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(UIRelationChild, UIDialog, list, icon, imageInhert, textHeir, textAge, tip, OnBtnSetName, OnBtnInherit,
         OnBtnGive)

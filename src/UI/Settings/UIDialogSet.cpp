@@ -15,10 +15,10 @@
 #include "Framework/System/UI/UIDialogInput.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
-#include "GameFramework/Account/DataSystem.h"
-#include "GameFramework/Small/GameSmall.h"
+#include "Game/Life/GameSmall.h"
 #include "UI/Login/UILoginMain.h"
 
 MEMBERS(UIDialogSet, UIWindow, toggleSound, toggleBattle, inputAutoCureHpRatio, sliderUI, textVersion, goTest,

@@ -4,10 +4,10 @@
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/UITip.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/GameUtil.h"
-#include "GameFramework/Account/DataSystem.h"
-#include "GameFramework/Net/StoredLife.h"
-#include "GameFramework/Small/GameSmall.h"
+#include "Game/Life/GameSmall.h"
+#include "Game/Net/StoredLife.h"
 
 MEMBERS(UIErrorRec, UIWindow, dropdown, CmdOK, CmdDelete, CmdCur)
 

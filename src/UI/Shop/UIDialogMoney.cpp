@@ -3,10 +3,10 @@
 #include "Framework/App/App.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UITip.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/ThingFactory.h"
-#include "GameFramework/Account/DataSystem.h"
 
 MEMBERS(UIDialogMoney, UICountDialog)
 

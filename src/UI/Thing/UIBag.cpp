@@ -9,8 +9,8 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/ModUtil.h"
 #include "Game/Entity/Thing.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 #include "UI/Thing/UIThingItem.h"
 
 MEMBERS(UIPageBag, PageBase, list, listSubType, tip, tabTypes, OnTab, OnTabSub)

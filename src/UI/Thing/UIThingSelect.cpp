@@ -7,7 +7,7 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingItem.h"
-#include "GameFramework/Small/GameSmall.h"
+#include "Game/Life/GameSmall.h"
 #include "UI/Thing/ThingFace.h"
 #include "UI/Thing/UIThingSelItem.h"
 

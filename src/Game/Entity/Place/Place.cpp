@@ -10,10 +10,10 @@
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Place/Study.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 constexpr const char* kCommonFolk = "99995";  // the model of place roles that no row names

@@ -6,8 +6,8 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Event/EventLog.h"
-#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 template <class T>

@@ -12,11 +12,11 @@
 #include "Game/Entity/Skill/SkillFp.h"
 #include "Game/Entity/Talent.h"
 #include "Game/Entity/ThingFactory.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/FiveElements/FiveElementsConfig.h"
 #include "Game/System/FiveElements/FiveElementsSystem.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 uint64_t Role::BirthSeed() {
   auto game = GameUtil::CurGame();

@@ -9,11 +9,11 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/State/Fate.h"
 #include "Game/Entity/ThingGetEntry.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Event/OnePage.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 constexpr int kTies = 3137;

@@ -8,12 +8,12 @@
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Talent.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Event/OnePage.h"
 #include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 bool MayHaveChild(Role& a, Role& b) {

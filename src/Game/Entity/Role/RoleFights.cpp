@@ -1,6 +1,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/Events.h"
@@ -10,6 +11,7 @@
 #include "Game/Entity/Skill/SkillAtk.h"
 #include "Game/Entity/Skill/SkillSpecial.h"
 #include "Game/Entity/State/BattleState.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Battle/BattleInfo.h"
 #include "Game/System/Battle/BattleSystem.h"
 #include "Game/System/Battle/DamageCalc.h"
@@ -18,8 +20,6 @@
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "GameFramework/Account/DataSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 bool Role::MayFight() {
   if (IsPlayer) return IsAdult();

@@ -8,10 +8,10 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/SkillFp.h"
 #include "Game/Entity/Talent.h"
+#include "Game/Life/GameBase.h"
 #include "Game/System/Battle/BattleSystem.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Fight/FightAppoint.h"
-#include "GameFramework/Common/GameBase.h"
 
 namespace {
 void EndLife(const char* reason) {

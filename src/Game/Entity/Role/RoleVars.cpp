@@ -14,6 +14,7 @@
 #include "Game/Entity/State/Poison.h"
 #include "Game/Entity/ThingItem.h"
 #include "Game/Growth/BetterGear.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Place/PlaceSystem.h"
@@ -23,7 +24,6 @@
 #include "Game/System/Role/RoleSystem.h"
 #include "Game/System/Shop/ShopSystem.h"
 #include "Game/System/Thing/ThingSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 using Text = std::string;

@@ -4,7 +4,7 @@
 #include <map>
 
 #include "Game/Common/SharedRecord.h"
-#include "GameFramework/Small/GameSystem.h"
+#include "Game/Life/GameSystem.h"
 
 class Achieve;
 class RoleFeel;

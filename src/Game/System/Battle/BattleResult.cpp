@@ -12,6 +12,7 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Talent.h"
 #include "Game/Entity/ThingFactory.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Battle/BattleEnd.h"
 #include "Game/System/Battle/BattleInfo.h"
 #include "Game/System/Event/OnePage.h"
@@ -20,7 +21,6 @@
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 constexpr int kNothing = 2066;

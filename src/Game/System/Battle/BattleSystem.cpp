@@ -5,17 +5,17 @@
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/UISystem.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/Record.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Battle/BattleGroup.h"
 #include "Game/System/Battle/BattleInfo.h"
 #include "Game/System/Battle/BattleRecord.h"
 #include "Game/System/Battle/SkillEffect.h"
 #include "Game/System/Event/OnePage.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "GameFramework/Account/DataSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(BattleSystem, GameSystem)
 

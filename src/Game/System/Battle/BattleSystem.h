@@ -12,7 +12,7 @@
 #include <deque>
 
 #include "Game/Entity/BaseObject.h"
-#include "GameFramework/Small/GameSystem.h"
+#include "Game/Life/GameSystem.h"
 
 class BattleGroup;
 class BattleInfo;

@@ -3,7 +3,7 @@
 // A drop names sub-drops, a sub-drop the rows of which one is taken.
 #pragma once
 #include "Game/Entity/BaseObject.h"
-#include "GameFramework/Small/GameSystem.h"
+#include "Game/Life/GameSystem.h"
 
 class Thing;
 class ThingGetEntry;

@@ -8,6 +8,7 @@
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingGetEntry.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Battle/BattleGroup.h"
 #include "Game/System/Battle/BattleInfo.h"
 #include "Game/System/Battle/BattleSystem.h"
@@ -22,7 +23,6 @@
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "Game/System/Task/TaskSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 std::string Resolved(const std::string& text) {

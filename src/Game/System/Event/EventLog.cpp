@@ -13,8 +13,8 @@
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Battle/BattleSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(EventLog, BaseScript, textCtrl, textPast, content, room, scrollRect, logTypeConfigs)
 

@@ -7,11 +7,11 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Event/EventCondition.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Event/OnePage.h"
-#include "GameFramework/Small/GameSmall.h"
 
 void GameEvent::Init() {
   BaseObject::Init();

@@ -6,6 +6,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/Events.h"
@@ -17,11 +18,10 @@
 #include "Game/Entity/Skill/Skill.h"
 #include "Game/Entity/ThingGetEntry.h"
 #include "Game/Growth/NearestGain.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Task/TaskSystem.h"
-#include "GameFramework/Account/DataSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(GameEventSystem, GameSystem)
 

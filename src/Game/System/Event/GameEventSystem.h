@@ -2,8 +2,8 @@
 #pragma once
 #include <map>
 
+#include "Game/Life/GameSystem.h"
 #include "Game/System/Event/GameEvent.h"
-#include "GameFramework/Small/GameSystem.h"
 
 class Skill;
 

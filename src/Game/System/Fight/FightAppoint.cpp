@@ -3,10 +3,10 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/Record.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 FightAppoint::FightAppoint(const std::string& id, int round, Role* opponent, int appointRound)
     : round(round), appointRound(appointRound) {

@@ -8,6 +8,7 @@
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Thing.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Battle/BattleSystem.h"
 #include "Game/System/Drop/DropSystem.h"
 #include "Game/System/Event/OnePage.h"
@@ -15,7 +16,6 @@
 #include "Game/System/Map/Map.h"
 #include "Game/System/Map/MapSystem.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 using GameUtil::Player;

@@ -6,9 +6,9 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/Record.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Fight/FightAppoint.h"
-#include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(FightSystem, GameSystem, CallOffFights)
 

@@ -3,7 +3,7 @@
 // FightSystem.cpp the year, DeathFights.cpp, FightLevels.cpp, MarriageContest.cpp.
 #pragma once
 #include "Game/Entity/BaseObject.h"
-#include "GameFramework/Small/GameSystem.h"
+#include "Game/Life/GameSystem.h"
 
 class FightAppoint;
 

@@ -2,7 +2,7 @@
 #pragma once
 #include <array>
 
-#include "GameFramework/Small/GameSystem.h"
+#include "Game/Life/GameSystem.h"
 
 class FiveElementsConfig;
 class Talent;

@@ -2,10 +2,10 @@
 
 #include "Framework/App/App.h"
 #include "Framework/Common/Data/EncryptedPrefs.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/Record.h"
 #include "Game/Entity/Role/Role.h"
-#include "GameFramework/Account/DataSystem.h"
 
 namespace {
 std::string KeyOf(int slot) { return "inherit" + std::to_string(slot); }

@@ -3,11 +3,15 @@
 #include "Engine/Core/Log.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/Record.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/GameSmall.h"
+#include "Game/Life/Rowless.h"
+#include "Game/Net/NetHandler.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Inherit/SoulEntry.h"
@@ -15,10 +19,6 @@
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "GameFramework/Account/DataSystem.h"
-#include "GameFramework/Net/NetHandler.h"
-#include "GameFramework/Small/GameSmall.h"
-#include "GameFramework/Small/Rowless.h"
 
 MEMBERS(InheritSystem, GameSystem)
 

@@ -4,8 +4,8 @@
 // Transfer.cpp what is handed over.
 #pragma once
 #include "Game/Common/SharedRecord.h"
+#include "Game/Life/GameSystem.h"
 #include "Game/System/Inherit/Family.h"
-#include "GameFramework/Small/GameSystem.h"
 
 class Rowless;
 class SoulEntry;

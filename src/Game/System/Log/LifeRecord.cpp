@@ -4,12 +4,14 @@
 #include "Framework/Common/Common.h"
 #include "Framework/System/Net/NetSystem.h"
 #include "Framework/System/UI/UIDialog.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/Skill.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Log/LogSystem.h"
@@ -17,8 +19,6 @@
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
-#include "GameFramework/Account/DataSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 using namespace BestStats;

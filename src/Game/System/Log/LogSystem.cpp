@@ -12,11 +12,11 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Role/RolePass.h"
 #include "Game/Entity/ThingItem.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Event/GameEvent.h"
 #include "Game/System/Log/LogPoint.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(LogSystem, GameSystem)
 

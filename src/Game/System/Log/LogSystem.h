@@ -4,7 +4,7 @@
 #pragma once
 #include <map>
 
-#include "GameFramework/Small/GameSystem.h"
+#include "Game/Life/GameSystem.h"
 
 class GameEvent;
 class LogPoint;

@@ -5,10 +5,10 @@
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/Record.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Map/Map.h"
 #include "Game/System/Map/MapObject.h"
 #include "Game/System/Map/MapSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 Map::Map() : pathFinder(std::make_unique<FindPathBfs>()), dungeon(Make<Dungeon>()) {
   dungeon->onGenerated = [this](Dungeon& made) { return PlaceObjects(made); };

@@ -13,10 +13,10 @@
 #include "Game/Common/Record.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Fight/FightSystem.h"
 #include "Game/System/Map/Map.h"
 #include "Game/System/Map/MapObject.h"
-#include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(MapSystem, GameSystem)
 

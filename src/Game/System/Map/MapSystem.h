@@ -1,6 +1,6 @@
 // The wood of ten floors and other dungeons: which floor the player is on, and the one left for later.
 #pragma once
-#include "GameFramework/Small/GameSystem.h"
+#include "Game/Life/GameSystem.h"
 
 class Map;
 class Place;

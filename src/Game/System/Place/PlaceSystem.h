@@ -6,7 +6,7 @@
 
 #include "Engine/Core/Callback.h"
 #include "Game/Entity/BaseObject.h"
-#include "GameFramework/Small/GameSystem.h"
+#include "Game/Life/GameSystem.h"
 
 class Place;
 class PlaceAction;

@@ -2,9 +2,9 @@
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
-#include "GameFramework/Small/GameSmall.h"
 
 Ids RelationSystem::Household() {
   Ids ids = player()->Team();

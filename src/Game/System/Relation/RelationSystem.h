@@ -8,7 +8,7 @@
 #include <span>
 
 #include "Game/Entity/BaseObject.h"
-#include "GameFramework/Small/GameSystem.h"
+#include "Game/Life/GameSystem.h"
 
 class Place;
 class RoleFeel;

@@ -9,7 +9,7 @@
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Role/RoleFactory.h"
-#include "GameFramework/Small/GameSmall.h"
+#include "Game/Life/GameSmall.h"
 
 MEMBERS(RoleSystem, GameSystem)
 

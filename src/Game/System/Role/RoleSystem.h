@@ -11,7 +11,7 @@
 #include <unordered_set>
 
 #include "Game/Entity/BaseObject.h"
-#include "GameFramework/Small/GameSystem.h"
+#include "Game/Life/GameSystem.h"
 
 class Place;
 class Role;

@@ -2,7 +2,7 @@
 // the belongings of anybody. The shop has some things only so often; these leave with the last one.
 #pragma once
 #include "Game/Entity/Role/Role.h"
-#include "GameFramework/Small/GameSystem.h"
+#include "Game/Life/GameSystem.h"
 
 struct Purchase;
 

@@ -1,7 +1,7 @@
 // Pools of skills, sub-types of skills, and the rows of skills that the player makes up.
 #pragma once
 #include "Game/Entity/BaseObject.h"
-#include "GameFramework/Small/GameSystem.h"
+#include "Game/Life/GameSystem.h"
 
 class Role;
 class Skill;

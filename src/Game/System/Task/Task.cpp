@@ -11,6 +11,7 @@
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingGetEntry.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Event/OnePage.h"
@@ -18,7 +19,6 @@
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Task/TaskSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 constexpr int kTasks = 3645, kPaid = 21103;

@@ -6,11 +6,11 @@
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/Record.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Event/OnePage.h"
 #include "Game/System/Task/Task.h"
-#include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(TaskSystem, GameSystem)
 

@@ -1,6 +1,6 @@
 // The player's tasks, in the order in which they came.
 #pragma once
-#include "GameFramework/Small/GameSystem.h"
+#include "Game/Life/GameSystem.h"
 
 class Task;
 

@@ -9,6 +9,7 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingGetEntry.h"
 #include "Game/Entity/ThingItem.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Battle/BattleInfo.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
@@ -17,7 +18,6 @@
 #include "Game/System/Role/RoleSystem.h"
 #include "Game/System/Task/Task.h"
 #include "Game/System/Task/TaskSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 int ValueOf(Thing& thing, const Name& key) {

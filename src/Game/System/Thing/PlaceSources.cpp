@@ -6,12 +6,12 @@
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingGetEntry.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Drop/DropSystem.h"
 #include "Game/System/Event/GameEvent.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Shop/ShopSystem.h"
 #include "Game/System/Thing/ThingSources.h"
-#include "GameFramework/Small/GameSmall.h"
 
 using namespace ThingSources;
 

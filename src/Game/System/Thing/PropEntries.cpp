@@ -3,9 +3,9 @@
 #include "Game/Common/C.h"
 #include "Game/Entity/PropEntry.h"
 #include "Game/Entity/Skill/Skill.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "Game/System/Thing/ThingSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 ThingSystem::Entries* ThingSystem::GetPropEntry(const std::string& tid) {
   if (auto* known = entries.Find(tid)) return known->get();

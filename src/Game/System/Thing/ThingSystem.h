@@ -6,7 +6,7 @@
 #include <set>
 
 #include "Game/Entity/BaseObject.h"
-#include "GameFramework/Small/GameSystem.h"
+#include "Game/Life/GameSystem.h"
 
 class PropEntry;
 class PropEntryPool;

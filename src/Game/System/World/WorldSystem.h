@@ -3,7 +3,7 @@
 #include <map>
 
 #include "Engine/World/MapCell.h"
-#include "GameFramework/Small/GameSystem.h"
+#include "Game/Life/GameSystem.h"
 
 class WorldSystem : public GameSystem {
  public:

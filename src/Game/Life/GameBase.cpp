@@ -1,4 +1,4 @@
-#include "GameFramework/Common/GameBase.h"
+#include "Game/Life/GameBase.h"
 
 #include "Engine/Core/Clock.h"
 #include "Engine/Core/Texts.h"

@@ -3,16 +3,16 @@
 #include "Framework/Common/Common.h"
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/UITip.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingGetEntry.h"
+#include "Game/Life/GameSmall.h"
+#include "Game/Net/Messages.h"
+#include "Game/Net/NetHandler.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Inherit/InheritSystem.h"
-#include "GameFramework/Account/DataSystem.h"
-#include "GameFramework/Net/Messages.h"
-#include "GameFramework/Net/NetHandler.h"
-#include "GameFramework/Small/GameSmall.h"
 
 std::string RankData::ShownName() const { return GameUtil::CleanName(std::string(Trimmed(name))); }
 std::string RankData::ShownIcon() const { return Common::IsDigits(icon) ? icon : ""; }

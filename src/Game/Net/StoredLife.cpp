@@ -1,14 +1,14 @@
-#include "GameFramework/Net/StoredLife.h"
+#include "Game/Net/StoredLife.h"
 
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/Common/Data/Serialization.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UITip.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/GameUtil.h"
-#include "GameFramework/Account/DataSystem.h"
-#include "GameFramework/Net/NetHandler.h"
-#include "GameFramework/Small/GameSmall.h"
+#include "Game/Life/GameSmall.h"
+#include "Game/Net/NetHandler.h"
 
 namespace {
 const std::string kName = "def";  // the only one that the game keeps there

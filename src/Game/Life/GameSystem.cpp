@@ -1,8 +1,8 @@
-#include "GameFramework/Small/GameSystem.h"
+#include "Game/Life/GameSystem.h"
 
 #include "Game/Common/Record.h"
 #include "Game/Entity/Role/Role.h"
-#include "GameFramework/Small/GameSmall.h"
+#include "Game/Life/GameSmall.h"
 
 MEMBERS(GameSystem, BaseScript, g)
 

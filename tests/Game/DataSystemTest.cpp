@@ -1,4 +1,4 @@
-#include "GameFramework/Account/DataSystem.h"
+#include "Game/Account/DataSystem.h"
 
 #include <gtest/gtest.h>
 

@@ -9,12 +9,12 @@
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/GameSmall.h"
+#include "Game/Life/GameSystem.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
-#include "GameFramework/Small/GameSmall.h"
-#include "GameFramework/Small/GameSystem.h"
 
 void GameSmall::NextRound(const std::string& where) {
   ++round;

@@ -112,8 +112,8 @@ class DataSystem : public BaseDataSystem {
   int64_t SaveVersion = 0, LastVersion = 0;
   void SetSaveVersion(int64_t version);  // the server's, and one more
 
-  // Mentions that a life has earned, or a film, the server gives. Until it has answered they wait, for the next login at
-  // the latest.
+  // Mentions that a life has earned, or a film, the server gives. Until it has answered they wait, for the next login
+  // at the latest.
   void AskForSouls(int count);
   void AskForFilm();
   void SendWaiting();

@@ -1,4 +1,4 @@
-#include "GameFramework/Common/LevelBase.h"
+#include "Game/Life/LevelBase.h"
 
 MEMBERS(LevelBase, BaseScript)
 

@@ -7,11 +7,11 @@
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Role/RolePass.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "Game/System/Task/Task.h"
 #include "Game/System/Task/TaskSystem.h"
-#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 int64_t Var(int number) { return GameEventSystem::active->GetVar(number); }

@@ -1,4 +1,4 @@
-#include "GameFramework/Small/GameSmall.h"
+#include "Game/Life/GameSmall.h"
 
 #include "Engine/Audio/AudioSource.h"
 #include "Engine/Core/Clock.h"
@@ -20,6 +20,7 @@
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/CalcBase.h"
 #include "Game/Common/Events.h"
@@ -28,13 +29,12 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/State/Poison.h"
 #include "Game/Entity/ThingFactory.h"
+#include "Game/Life/GameSystem.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Inherit/Family.h"
 #include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Log/LogSystem.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "GameFramework/Account/DataSystem.h"
-#include "GameFramework/Small/GameSystem.h"
 
 MEMBERS(GameSmall, GameBase, maxReviveTimes, tilemapMgr, defaultIcon, storyWindow, gameWindow, SaveSoon, PlayMusic)
 

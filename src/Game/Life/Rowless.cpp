@@ -1,4 +1,4 @@
-#include "GameFramework/Small/Rowless.h"
+#include "Game/Life/Rowless.h"
 
 #include "Engine/Core/Texts.h"
 #include "Game/Common/C.h"

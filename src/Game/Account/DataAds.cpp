@@ -2,12 +2,12 @@
 #include "Framework/Common/Common.h"
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/UITip.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/GameBase.h"
 #include "Game/System/Event/EventLog.h"
-#include "GameFramework/Account/DataSystem.h"
-#include "GameFramework/Common/GameBase.h"
 
 namespace {
 constexpr int kPause = 60;  // seconds between two of the list

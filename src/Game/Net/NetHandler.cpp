@@ -1,4 +1,4 @@
-#include "GameFramework/Net/NetHandler.h"
+#include "Game/Net/NetHandler.h"
 
 #include "Framework/App/App.h"
 #include "Framework/Common/AntiAddict.h"
@@ -6,12 +6,12 @@
 #include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Framework/System/Net/NetSystem.h"
 #include "Framework/System/UI/UITip.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Constants.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Thing.h"
-#include "GameFramework/Account/DataSystem.h"
-#include "GameFramework/Net/Messages.h"
+#include "Game/Net/Messages.h"
 
 namespace {
 std::string lastLoginPwd;

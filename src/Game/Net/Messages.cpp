@@ -1,11 +1,11 @@
-#include "GameFramework/Net/Messages.h"
+#include "Game/Net/Messages.h"
 
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/UITip.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
-#include "GameFramework/Account/DataSystem.h"
-#include "GameFramework/Net/NetHandler.h"
+#include "Game/Net/NetHandler.h"
 
 MEMBERS(CMsgBase, PJson, token, rid)
 MEMBERS(CMsgAppBase, CMsgBase, app_id)

@@ -7,6 +7,7 @@
 #include "Framework/System/Config/ConfigSystem.h"
 #include "Framework/System/Mod/ModSystem.h"
 #include "Framework/System/UI/UITip.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/Events.h"
@@ -15,14 +16,13 @@
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingFactory.h"
+#include "Game/Life/GameSmall.h"
+#include "Game/Life/GameSystem.h"
 #include "Game/System/Battle/BattleGroup.h"
 #include "Game/System/Battle/BattleSystem.h"
 #include "Game/System/Inherit/Family.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Role/RoleSystem.h"
-#include "GameFramework/Account/DataSystem.h"
-#include "GameFramework/Small/GameSmall.h"
-#include "GameFramework/Small/GameSystem.h"
 
 namespace {
 std::string RecordKey(int slot) { return "rec" + std::to_string(slot); }

@@ -3,17 +3,17 @@
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UITip.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingGetEntry.h"
+#include "Game/Life/GameSmall.h"
+#include "Game/Net/Messages.h"
+#include "Game/Net/NetHandler.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Inherit/InheritSystem.h"
-#include "GameFramework/Account/DataSystem.h"
-#include "GameFramework/Net/Messages.h"
-#include "GameFramework/Net/NetHandler.h"
-#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 std::string Counted(const std::string& thingId, int count) {

@@ -1,4 +1,4 @@
-#include "GameFramework/Net/ExchangeCode.h"
+#include "Game/Net/ExchangeCode.h"
 
 #include "Engine/UI/InputField.h"
 #include "Framework/System/UI/UIDialogInput.h"

@@ -1,5 +1,5 @@
 #include "Framework/System/Script/ScriptClass.h"
-#include "GameFramework/Mod/GameMod.h"
+#include "Game/Mod/GameMod.h"
 
 namespace {
 [[maybe_unused]] const auto& mod = ScriptClass::Of<Larkmoor::Mod>("Larkmoor.Mod", "Mod");

@@ -3,15 +3,15 @@
 #include "Framework/Common/Common.h"
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/UITip.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
-#include "GameFramework/Account/DataSystem.h"
-#include "GameFramework/Net/Messages.h"
-#include "GameFramework/Net/NetHandler.h"
-#include "GameFramework/Small/GameSmall.h"
+#include "Game/Life/GameSmall.h"
+#include "Game/Net/Messages.h"
+#include "Game/Net/NetHandler.h"
 
 namespace {
 constexpr float kPatience = 20;  // seconds until the server is asked again

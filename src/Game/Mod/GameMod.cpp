@@ -1,8 +1,8 @@
-#include "GameFramework/Mod/GameMod.h"
+#include "Game/Mod/GameMod.h"
 
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
-#include "GameFramework/Small/GameSmall.h"
+#include "Game/Life/GameSmall.h"
 
 MEMBERS(Larkmoor::ModSystem, ModSystem)
 

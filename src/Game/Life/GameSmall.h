@@ -4,8 +4,8 @@
 // story reads of it.
 #pragma once
 #include "Game/Common/IEventVar.h"
-#include "GameFramework/Common/GameBase.h"
-#include "GameFramework/Small/Rowless.h"
+#include "Game/Life/GameBase.h"
+#include "Game/Life/Rowless.h"
 
 class GameSystem;
 class Place;

@@ -7,15 +7,15 @@
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
+#include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
+#include "Game/Life/GameSmall.h"
+#include "Game/Net/Messages.h"
+#include "Game/Net/NetHandler.h"
+#include "Game/Net/StoredLife.h"
 #include "Game/System/Event/EventLog.h"
-#include "GameFramework/Account/DataSystem.h"
-#include "GameFramework/Net/Messages.h"
-#include "GameFramework/Net/NetHandler.h"
-#include "GameFramework/Net/StoredLife.h"
-#include "GameFramework/Small/GameSmall.h"
 
 namespace {
 // The program is too old for the server. Playing goes on.

@@ -1,4 +1,4 @@
-#include "GameFramework/Account/DataSystem.h"
+#include "Game/Account/DataSystem.h"
 
 #include "Engine/Core/Numbers.h"
 #include "Framework/App/App.h"
@@ -9,10 +9,10 @@
 #include "Game/Common/Events.h"
 #include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/System/Event/OnePage.h"
 #include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Inherit/SoulEntry.h"
-#include "GameFramework/Small/GameSmall.h"
 
 MEMBERS(DataSystem, BaseDataSystem, server, commonConfigPath, rankVersion, version, achieveVersion, moneyBuy,
         maxAdsScore, adsDayMax, DoVerifyReceipt)
