@@ -7,8 +7,8 @@
 #include "Engine/Scene/MainLoop.h"
 #include "Framework/App/App.h"
 #include "Framework/System/UI/UISystem.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/Life/GameSmall.h"
 
 struct Life {

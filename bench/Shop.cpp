@@ -5,6 +5,7 @@
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Game/Common/Events.h"
 #include "Game/System/Event/EventLog.h"
+#include "Game/System/Role/Seeking.h"
 #include "Game/System/Shop/Purchase.h"
 #include "Game/System/Shop/ShopSystem.h"
 #include "Game/System/Thing/ThingGet.h"

@@ -4,6 +4,7 @@
 #include "Engine/Scene/Scenes.h"
 #include "Engine/Scene/Templates.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
+#include "Game/Common/GameWindows.h"
 #include "Game/Entity/Skill/Skill.h"
 #include "Game/System/Skill/SkillSystem.h"
 #include "UI/Growth/UIPageSkill.h"

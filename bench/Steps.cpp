@@ -9,6 +9,7 @@
 #include "Game/Growth/Practice.h"
 #include "Game/Growth/RoleStarStep.h"
 #include "Game/Growth/StarRaise.h"
+#include "Game/Life/CurrentLife.h"
 #include "bench/Life.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include <benchmark/benchmark.h>
 
 #include "Engine/UI/Interface.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Map/Map.h"
 #include "Game/System/Map/MapObject.h"
 #include "Game/System/Map/MapSystem.h"

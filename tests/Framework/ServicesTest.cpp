@@ -6,7 +6,7 @@
 #include "Engine/Scene/Templates.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
-#include "Framework/Common/IdentityNumber.h"
+#include "Framework/System/SDK/IdentityNumber.h"
 #include "Framework/System/SDK/SDKData.h"
 #include "Framework/System/SDK/SDKSystem.h"
 #include "tests/Expected.h"

@@ -1,5 +1,6 @@
 // Somebody of thirty, and people whom they may come to know.
 #pragma once
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"

@@ -1,5 +1,6 @@
 // Battles: blows, who fights on which side, the end and what follows from it.
 #include "Game/Entity/Role/RoleGroup.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Battle/BattleGroup.h"
 #include "Game/System/Battle/BattleInfo.h"
 #include "Game/System/Battle/BattleRecord.h"

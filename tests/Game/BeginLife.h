@@ -1,7 +1,7 @@
 // A life in the first slot, begun through the title and without the opening story.
 #pragma once
 #include "Engine/Drive/Driver.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/Life/GameSmall.h"
 
 inline void BeginLife(Driver& driver) {

@@ -3,6 +3,7 @@
 
 #include "Game/Entity/Role/RoleGroup.h"
 #include "Game/Entity/Skill/SkillSpecial.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Battle/BattleGroup.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "tests/Game/Country.h"

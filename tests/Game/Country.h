@@ -5,7 +5,6 @@
 #include "Engine/Scene/Scenes.h"
 #include "Framework/Common/Common.h"
 #include "Game/Common/CalcBase.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Life/GameSmall.h"
 #include "Game/System/FiveElements/FiveElementsSystem.h"

@@ -1,5 +1,6 @@
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Entity/ThingRequirement.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Thing/ThingSystem.h"
 #include "tests/Game/Country.h"
 

@@ -2,6 +2,7 @@
 #include "Game/Common/Events.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Battle/BattleGroup.h"
 #include "Game/System/Battle/BattleInfo.h"
 #include "Game/System/Battle/BattleRecord.h"

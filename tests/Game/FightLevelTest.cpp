@@ -1,6 +1,8 @@
 // Fights that wait in "Wanderings" for whoever comes: had once or several times, and swept once one was won.
 #include "Game/Common/C.h"
 #include "Game/Common/Record.h"
+#include "Game/Common/Words.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Battle/BattleSystem.h"
 #include "Game/System/Fight/FightSystem.h"
 #include "Game/System/Map/Map.h"

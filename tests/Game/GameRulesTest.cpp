@@ -1,7 +1,10 @@
 // What GameUtil knows of the people of the country.
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Skill/Skill.h"
+#include "Game/Life/CurrentLife.h"
+#include "Game/System/Battle/StoredFights.h"
 #include "Game/System/Event/GameEventSystem.h"
+#include "Game/System/Role/Seeking.h"
 #include "tests/Game/Country.h"
 
 namespace {

@@ -1,4 +1,12 @@
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameNumbers.h"
+#include "Game/Common/Names.h"
+#include "Game/Common/PackedTables.h"
+#include "Game/Common/Words.h"
+#include "Game/Entity/Equipment.h"
+#include "Game/Entity/Thing.h"
+#include "Game/Entity/ThingCounts.h"
+#include "Game/Life/CurrentLife.h"
+#include "Game/System/Drop/DropSystem.h"
 
 #include <filesystem>
 

@@ -6,6 +6,7 @@
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/CurrentLife.h"
 #include "tests/Game/BeginLife.h"
 
 struct GrownLife : testing::Test {

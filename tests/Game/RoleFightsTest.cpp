@@ -1,6 +1,7 @@
 // Fights that a role agrees to, and what blows do to it.
 #include "Game/Entity/Equipment.h"
 #include "Game/Entity/State/RoleState.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Battle/BattleSystem.h"
 #include "Game/System/Battle/DamageCalc.h"
 #include "Game/System/Fight/FightAppoint.h"

@@ -1,5 +1,6 @@
 // One's own star: what it asks for, what a try costs, and when it is certain.
 #include "Game/Growth/RoleStarStep.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Thing/ThingSystem.h"
 #include "tests/Game/Country.h"
 

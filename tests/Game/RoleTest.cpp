@@ -2,7 +2,7 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameNumbers.h"
 #include "Game/Entity/Role/RolePass.h"
 #include "Game/Entity/State/RoleState.h"
 #include "Game/Entity/ThingFactory.h"

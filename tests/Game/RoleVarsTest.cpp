@@ -4,6 +4,7 @@
 #include "Game/Entity/Role/RolePass.h"
 #include "Game/Entity/Skill/Skill.h"
 #include "Game/Entity/State/Poison.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Event/EventCondition.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Place/PlaceSystem.h"

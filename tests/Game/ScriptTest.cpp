@@ -3,9 +3,11 @@
 
 #include "Framework/App/App.h"
 #include "Framework/System/Script/ScriptSystem.h"
+#include "Game/Common/GameWindows.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Place/PlaceSystem.h"

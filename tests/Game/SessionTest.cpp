@@ -14,7 +14,6 @@
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Common/Record.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Life/GameSmall.h"

@@ -11,6 +11,7 @@
 #include "Game/Common/Events.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Log/LogPoint.h"
 #include "Game/System/Log/LogSystem.h"

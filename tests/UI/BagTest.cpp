@@ -2,7 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "Engine/UI/Toggle.h"
+#include "Game/Common/GameWindows.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/CurrentLife.h"
 #include "tests/Game/BeginLife.h"
 
 namespace {

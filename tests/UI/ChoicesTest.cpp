@@ -5,6 +5,7 @@
 #include "Framework/App/App.h"
 #include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Framework/System/UI/UISystem.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Event/EventLog.h"
 #include "tests/Game/BeginLife.h"
 

@@ -17,6 +17,7 @@
 #include "Framework/System/UI/UIPopupTip.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
+#include "Game/Common/GameWindows.h"
 #include "tests/Game/BeginLife.h"
 
 namespace {

@@ -1,6 +1,8 @@
 // "Fights" and the company's formation, by taps.
 #include "Game/Common/C.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Place/Place.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Battle/BattleSystem.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Event/GameEventSystem.h"

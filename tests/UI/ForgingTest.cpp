@@ -2,9 +2,11 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Scene/Scenes.h"
+#include "Game/Common/GameWindows.h"
 #include "Game/Entity/Equipment.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Growth/Forging.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Thing/ThingSystem.h"
 #include "tests/Game/BeginLife.h"
 

@@ -3,10 +3,12 @@
 
 #include "Engine/Scene/Scenes.h"
 #include "Game/Common/C.h"
+#include "Game/Common/GameWindows.h"
 #include "Game/Entity/PropEntry.h"
 #include "Game/Entity/Role/Pet.h"
 #include "Game/Growth/PetGrowth.h"
 #include "Game/Growth/Teaching.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"

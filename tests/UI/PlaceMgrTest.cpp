@@ -17,6 +17,7 @@
 #include "Game/Entity/Place/Building.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/Life/GameSmall.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Task/TaskSystem.h"

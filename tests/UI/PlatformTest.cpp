@@ -1,17 +1,20 @@
 // What a phone's services bring into the game, as a player meets them, in both languages.
 #include <gtest/gtest.h>
 
-#include "Framework/Common/AntiAddict.h"
 #include "Framework/Common/Common.h"
 #include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Framework/System/Net/NetSystem.h"
+#include "Framework/System/SDK/AntiAddict.h"
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/UIContainer.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Account/DataSystem.h"
+#include "Game/Account/GameAccount.h"
 #include "Game/Common/C.h"
+#include "Game/Common/GameWindows.h"
 #include "Game/Common/Meetings.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/Net/NetHandler.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Inherit/InheritSystem.h"

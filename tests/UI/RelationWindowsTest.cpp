@@ -3,7 +3,9 @@
 
 #include "Engine/UI/Dropdown.h"
 #include "Game/Common/C.h"
+#include "Game/Common/GameWindows.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
@@ -68,8 +70,8 @@ TEST(RelationWindows, AskBreakOffAndList) {
 TEST(RelationWindows, AChildKeepsItsNameWhenNoneWasTyped) {
   Driver driver;
   BeginLife(driver);
-  Ref<Role> child = RoleSystem::active->GetRole(
-      RoleSystem::active->RandomChild(GameUtil::CurGame()->player.Get())->Text("id"));
+  Ref<Role> child =
+      RoleSystem::active->GetRole(RoleSystem::active->RandomChild(GameUtil::CurGame()->player.Get())->Text("id"));
   const std::string born = child->DisplayName();
   GameUtil::ShowWindow("UIRelationChild", GameUtil::PlayerId + ";" + child->tid);
   driver.Step(1);

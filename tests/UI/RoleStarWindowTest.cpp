@@ -2,8 +2,10 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Scene/Scenes.h"
+#include "Game/Common/GameWindows.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/Skill.h"
+#include "Game/Life/CurrentLife.h"
 #include "tests/Game/BeginLife.h"
 
 TEST(RoleStarWindow, ALampIsLit) {

@@ -5,6 +5,7 @@
 #include "Engine/UI/EventSystem.h"
 #include "Game/Common/Events.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "tests/Game/BeginLife.h"
 

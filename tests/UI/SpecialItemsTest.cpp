@@ -10,6 +10,7 @@
 #include "Game/Entity/State/Fate.h"
 #include "Game/Entity/ThingFactory.h"
 #include "Game/Entity/ThingRequirement.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Shop/Market.h"

@@ -6,6 +6,7 @@
 #include "Framework/App/App.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "UI/Thing/UIThingSelItem.h"
 #include "tests/Game/BeginLife.h"

@@ -7,6 +7,7 @@
 #include "Framework/App/App.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Entity/Place/Place.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/World/WorldSystem.h"
 #include "UI/World/MapMgr.h"

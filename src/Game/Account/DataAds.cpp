@@ -3,9 +3,10 @@
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Account/DataSystem.h"
+#include "Game/Account/GameAccount.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/Life/GameBase.h"
 #include "Game/System/Event/EventLog.h"
 

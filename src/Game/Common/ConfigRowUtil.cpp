@@ -3,8 +3,8 @@
 #include "Framework/Common/Common.h"
 #include "Framework/Common/LangTradition.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Common/ModUtil.h"
+#include "Game/Common/Pictures.h"
 
 namespace {
 Value Column(const Ref<JsonObject>& row, const Name& name) { return row ? row->Get(name) : Value(); }

@@ -1,17 +1,15 @@
+#include "Game/Common/GameWindows.h"
+
 #include "Engine/Core/Log.h"
 #include "Engine/Platform/Device.h"
-#include "Engine/Scene/Tween.h"
-#include "Engine/UI/InputField.h"
 #include "Framework/App/App.h"
-#include "Framework/Common/Common.h"
 #include "Framework/System/UI/UIDialog.h"
-#include "Framework/System/UI/UIDialogInput.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/Skill.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/Life/GameSmall.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Fight/FightSystem.h"
@@ -22,6 +20,15 @@ bool HasFpSkill() { return GameUtil::Player()->GetSkill(SkillKind::Fp); }
 }  // namespace
 
 namespace GameUtil {
+namespace {
+// What next year may cost: one's life, or one's place. "" when there is nothing to fear.
+std::string YearWarning() {
+  std::string warning = Player()->PoisonWarning();
+  if (warning.empty()) warning = FightSystem::active->DeathWarning();
+  return warning.empty() ? RelationSystem::active->WarWarning() : warning;
+}
+}  // namespace
+
 void OpenLink(const std::string& link) {
   if (link.find("://") != link.npos) {
     Device::OpenAddress(link);
@@ -61,23 +68,6 @@ void OpenFpOrShop() {
 
 void ShowHelp(int lesson) { ShowWindow("UIHelp", std::to_string(lesson)); }
 
-void AskName(BaseObject* named, const std::string& question) {
-  auto rename = [named] {
-    if (std::string name = TypedName(UIDialogInput::input); !name.empty()) named->SetCustomName(name);
-  };
-  UIDialogInput::ShowInput(question, "", named->DisplayName(), {named, rename},
-                           static_cast<int>(InputField::Content::Standard));
-}
-
-namespace {
-// What next year may cost: one's life, or one's place. "" when there is nothing to fear.
-std::string YearWarning() {
-  std::string warning = Player()->PoisonWarning();
-  if (warning.empty()) warning = FightSystem::active->DeathWarning();
-  return warning.empty() ? RelationSystem::active->WarWarning() : warning;
-}
-}  // namespace
-
 void ConfirmStayRound(const std::string& why) {
   UIDialog::Ask({.text = C::Format(3545, {why}), .title = C::Text(3531)},
                 {CurGame(), [] { SpendYear(CurGame()->PlaceId()); }});
@@ -93,34 +83,5 @@ void SpendYear(const std::string& placeId) {
 
 void AskRoleStar() {
   UIDialog::Ask({.text = C::Text(3920), .yes = C::Text(3604)}, {nullptr, [] { ShowWindow("UIRoleStar"); }});
-}
-
-void TipNotEnough() { UITip::ShowTip(3388); }
-void TipLackThing() { UITip::ShowTip(3608); }
-void TipBadName() { UITip::ShowTip(4766); }
-void TipEmptyInput() { UITip::ShowTip(4767); }
-void TipNoSubmitRight() { UITip::ShowTip(19001); }
-
-void LogWarn(const std::string& text) { EventLog::Warn(text, C::Text(3181)); }
-
-void CheckNameInput(InputField* field, const std::string& text) {
-  if (IsPlainName(text) && C::IsValidName(text)) return;
-  TipBadName();
-  field->SetText("");
-}
-
-std::string TypedName(const std::string& text) {
-  constexpr int kWidest = 18;  // Latin letters, or half as many Chinese ones
-  std::string name(Trimmed(text));
-  if (Common::TextWidth(name) > kWidest) name = Trimmed(Common::SubstringByWidth(name, 0, kWidest));
-  if (!name.empty() && CleanName(name) == name) return name;
-  UITip::ShowTip(3791);
-  return "";
-}
-
-bool CheckInputNotEmpty(InputField* field) {
-  if (!field->GetText().empty()) return true;
-  TipEmptyInput();
-  return false;
 }
 }  // namespace GameUtil

@@ -2,9 +2,10 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameNumbers.h"
 #include "Game/Common/Record.h"
 #include "Game/Common/StringUtil.h"
+#include "Game/Common/Words.h"
 
 int BaseBattleObject::IndexOf(std::span<const Name> keys, const Name& key) {
   for (size_t i = 0; i < keys.size(); ++i)

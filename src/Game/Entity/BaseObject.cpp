@@ -3,7 +3,7 @@
 #include "Framework/Common/ClassExtention.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Pictures.h"
 #include "Game/Common/Record.h"
 
 Ref<JsonObject> BaseObject::ConfigRow() {

@@ -7,7 +7,6 @@
 #include "Game/Common/C.h"
 #include "Game/Common/CalcBase.h"
 #include "Game/Common/Events.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Common/Record.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/SkillAtk.h"
@@ -167,3 +166,11 @@ const std::vector<float>& Equipment::ImproveBounds() {
       *new C::FromTable<std::vector<float>>("global", [] { return ReadBounds(Constant::GearPotentials); });
   return bounds.Get();
 }
+
+namespace GameUtil {
+const std::vector<float>& EquipQualityFactors() {
+  static auto& factors =
+      *new C::FromTable<std::vector<float>>("global", [] { return C::Numbers(C::Global(Constant::GearShareByGrade)); });
+  return factors.Get();
+}
+}  // namespace GameUtil

@@ -52,3 +52,8 @@ class Equipment : public ThingItem {
   std::optional<std::vector<MaterialWorth>> materials;  // once they are read
   int upCrit = 0;
 };
+
+namespace GameUtil {
+// The share of a piece of gear that counts before it has a level, by grade.
+const std::vector<float>& EquipQualityFactors();
+}  // namespace GameUtil

@@ -197,3 +197,17 @@ int Thing::UseMaxOf(const std::string& id) {
   auto row = GetConfigData(id);
   return row ? row->Int("use_max") : 0;
 }
+
+namespace GameUtil {
+int CompareThings(Thing* a, Thing* b) {
+  auto order = [](int64_t x, int64_t y) { return x < y ? -1 : x > y; };
+  if (a->type != b->type) {
+    if (a->type == ThingType::Special) return -1;
+    return b->type == ThingType::Special ? 1 : order(a->type, b->type);
+  }
+  if (int kind = order(a->Param0(), b->Param0())) return kind;
+  if (int power = order(b->Power(), a->Power())) return power;
+  if (int rank = order(b->Column("power").ToInt(), a->Column("power").ToInt())) return rank;
+  return order(b->Price(), a->Price());
+}
+}  // namespace GameUtil

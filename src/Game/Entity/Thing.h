@@ -119,3 +119,8 @@ class Thing : public BaseBattleObject {
     field = value;
   }
 };
+
+namespace GameUtil {
+// The order of lists of things: below 0 puts `a` first.
+int CompareThings(Thing* a, Thing* b);
+}  // namespace GameUtil

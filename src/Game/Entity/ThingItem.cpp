@@ -10,7 +10,7 @@
 #include "Game/Common/CalcBase.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/Events.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameNumbers.h"
 #include "Game/Common/Record.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"

@@ -3,7 +3,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameNumbers.h"
 #include "Game/Entity/Role/Role.h"
 
 namespace {

@@ -2,8 +2,8 @@
 
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"

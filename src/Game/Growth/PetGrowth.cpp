@@ -2,10 +2,11 @@
 
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/PropEntry.h"
 #include "Game/Growth/RoleGains.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Thing/ThingSystem.h"
 
 namespace {

@@ -1,7 +1,9 @@
 #include "Game/Growth/Step.h"
 
 #include "Framework/System/UI/UITip.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Account/GameAccount.h"
+#include "Game/Common/GameWindows.h"
+#include "Game/Common/Tips.h"
 #include "Game/Entity/Role/Role.h"
 
 bool Step::Payable(Role& payer) const {

@@ -5,7 +5,6 @@
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Growth/Mastery.h"
 #include "Game/System/Event/EventLog.h"

@@ -1,7 +1,7 @@
 #include "Game/Mod/GameMod.h"
 
 #include "Game/Common/Events.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/Life/GameSmall.h"
 
 MEMBERS(Larkmoor::ModSystem, ModSystem)

@@ -3,8 +3,8 @@
 #include "Engine/UI/InputField.h"
 #include "Framework/System/UI/UIDialogInput.h"
 #include "Framework/System/UI/UITip.h"
+#include "Game/Account/GameAccount.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
 
 void ExchangeCode::Ask() {
   constexpr int kTitle = 3177, kExchange = 3178, kNothingTyped = 3179;

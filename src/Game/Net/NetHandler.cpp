@@ -1,16 +1,16 @@
 #include "Game/Net/NetHandler.h"
 
 #include "Framework/App/App.h"
-#include "Framework/Common/AntiAddict.h"
 #include "Framework/Common/Common.h"
 #include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Framework/System/Net/NetSystem.h"
+#include "Framework/System/SDK/AntiAddict.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Constants.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Entity/Thing.h"
+#include "Game/Entity/ThingCounts.h"
 #include "Game/Net/Messages.h"
 
 namespace {

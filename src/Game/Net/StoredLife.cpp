@@ -6,7 +6,9 @@
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Account/DataSystem.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Account/GameAccount.h"
+#include "Game/Common/Tips.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/Life/GameSmall.h"
 #include "Game/Net/NetHandler.h"
 

@@ -11,7 +11,7 @@
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameWindows.h"
 #include "Game/Entity/Thing.h"
 #include "Game/Entity/ThingGetEntry.h"
 #include "Game/System/Achieve/Achieve.h"

@@ -3,8 +3,10 @@
 #include "Engine/UI/Image.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/ConfigRowUtil.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Pictures.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "UI/Achieve/UIRank.h"
 

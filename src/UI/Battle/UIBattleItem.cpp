@@ -10,7 +10,6 @@
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIPopupTrigger.h"
 #include "Game/Common/Events.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/State/BattleState.h"
 #include "Game/System/Battle/BattleGroup.h"

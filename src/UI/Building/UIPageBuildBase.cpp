@@ -2,7 +2,7 @@
 
 #include "Engine/UI/InputField.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Words.h"
 #include "UI/Building/UIPlaceBuilding.h"
 
 MEMBERS(UIPageBuildBase, PageBase, upDesc)

@@ -5,7 +5,7 @@
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Place/House.h"
 #include "Game/Entity/Role/Role.h"
 #include "UI/Building/UIPlaceBuilding.h"

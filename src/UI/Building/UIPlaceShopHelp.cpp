@@ -3,7 +3,7 @@
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Item.h"
 #include "Game/Entity/Place/PlaceShop.h"
 #include "Game/Entity/Role/Role.h"

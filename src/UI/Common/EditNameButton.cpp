@@ -6,7 +6,8 @@
 #include "Framework/System/UI/UIDialogInput.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Names.h"
+#include "Game/Common/Tips.h"
 #include "Game/Entity/BaseObject.h"
 
 MEMBERS(EditNameButton, BaseScript, max, cmdEditName)

@@ -4,7 +4,7 @@
 #include "Engine/UI/Button.h"
 #include "Engine/UI/Image.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingFactory.h"
 #include "Game/Entity/ThingItem.h"

@@ -1,7 +1,8 @@
 // What rules ask through windows of their own; they know only the declarations.
 #include "Framework/System/UI/UIDialog.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameWindows.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Role/Role.h"
 #include "UI/Home/UIEventChoice.h"
 #include "UI/Home/UIMoment.h"

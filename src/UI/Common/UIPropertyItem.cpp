@@ -3,7 +3,7 @@
 #include "Engine/UI/Text.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/BaseBattleObject.h"
 #include "UI/Common/Padlock.h"
 

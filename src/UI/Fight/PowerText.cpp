@@ -1,8 +1,9 @@
 #include "UI/Fight/PowerText.h"
 
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/CurrentLife.h"
 
 std::string PowerText::Plain(Role& other) {
   constexpr int kPower = 20037;

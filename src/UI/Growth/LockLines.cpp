@@ -3,7 +3,7 @@
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/UIPopupTrigger.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/PropEntry.h"
 #include "Game/Entity/ThingItem.h"
 #include "Game/System/Thing/ThingSystem.h"

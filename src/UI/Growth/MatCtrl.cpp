@@ -4,8 +4,9 @@
 #include "Engine/UI/Text.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/Constants.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/CurrentLife.h"
 #include "UI/Common/IconCtrl.h"
 
 MEMBERS(MatCtrl, BaseScript, icon, num, held, prog)

@@ -2,7 +2,7 @@
 
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Words.h"
 #include "UI/Thing/UIThingSelItem.h"
 
 MEMBERS(MaterialList, BaseScript)

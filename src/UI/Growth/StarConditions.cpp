@@ -5,9 +5,11 @@
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameWindows.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Growth/RoleStarStep.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Event/EventLog.h"
 #include "UI/Common/UIThingInfo.h"
 

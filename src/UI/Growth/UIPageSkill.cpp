@@ -10,10 +10,12 @@
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameWindows.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/SkillAtk.h"
 #include "Game/Growth/NewSkill.h"
+#include "Game/Life/CurrentLife.h"
 #include "UI/Growth/SkillKinds.h"
 
 MEMBERS(UIPageSkill, PageBase, list, kinds, tab, tip, btn, btnMake, textKind, textEffort, textMoney, textKnown, OnTab,

@@ -7,7 +7,7 @@
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Words.h"
 #include "UI/Growth/UISkillUp.h"
 #include "UI/Thing/UIThingSelItem.h"
 

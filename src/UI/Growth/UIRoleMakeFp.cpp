@@ -7,8 +7,9 @@
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/CurrentLife.h"
 #include "UI/Common/IconCtrl.h"
 
 MEMBERS(UIRoleMakeFp, UIWindow, textSkill, textMoney, textMind, textSpeed, icon, slider, OnSlider)

@@ -4,7 +4,6 @@
 #include "Framework/System/Sound/SoundSystem.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Growth/Improvement.h"
 #include "UI/Growth/LockLines.h"

@@ -2,10 +2,11 @@
 
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Equipment.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/SkillAtk.h"
+#include "Game/Life/CurrentLife.h"
 #include "UI/Common/IconCtrl.h"
 #include "UI/Thing/UIThingSelect.h"
 

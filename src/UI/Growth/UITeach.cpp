@@ -3,7 +3,7 @@
 #include "Engine/UI/Text.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/Events.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Growth/Teaching.h"
 #include "Game/System/Role/RoleSystem.h"

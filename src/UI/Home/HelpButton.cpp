@@ -1,6 +1,6 @@
 #include "UI/Home/HelpButton.h"
 
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameWindows.h"
 
 MEMBERS(HelpButton, BaseScript, lesson, ShowLesson)
 

@@ -7,7 +7,7 @@
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameWindows.h"
 
 MEMBERS(UIHelp, UIWindow, list1, list2, textContent, OnChapter, OnLesson, OnHrefClick)
 

@@ -8,7 +8,7 @@
 #include "Framework/System/UI/UIDialog.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/Life/GameSmall.h"
 
 MEMBERS(UIPause, UIWindow, textSound, OnBtnResume, OnBtnSound, OnBtnReplay, OnBtnHome)

@@ -2,7 +2,7 @@
 
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/Life/GameSmall.h"
 
 MEMBERS(UIRevive, UIDialog)

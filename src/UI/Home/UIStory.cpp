@@ -8,7 +8,7 @@
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameWindows.h"
 
 MEMBERS(UIStory, UIWindow, textStory, storyInterval, btnSkip, sound, imageAge, textAge18, ShowEnd, OnBtnAgeTip,
         StartStory, NextLetter, TellAll)

@@ -15,7 +15,7 @@
 #include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameWindows.h"
 #include "Game/Life/GameSmall.h"
 
 MEMBERS(UILoginMain, UIWindow, togAgree, btnMod, textLanguage, cmdStart, cmdMod, cmdLang, OnHrefClick)

@@ -11,7 +11,8 @@
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Pictures.h"
+#include "Game/Common/Words.h"
 #include "Game/Life/GameSmall.h"
 #include "UI/Login/UIRecord.h"
 

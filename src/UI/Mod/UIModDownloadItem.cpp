@@ -2,7 +2,7 @@
 
 #include "Framework/System/UI/Ctrl/ImageLoaderCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameWindows.h"
 #include "UI/Mod/UIMod.h"
 
 MEMBERS(UIModDownloadItem, ListCtrlItem, textName, textDesc, imageIcon, goSel)

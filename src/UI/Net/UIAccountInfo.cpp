@@ -7,8 +7,10 @@
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Game/Account/DataSystem.h"
+#include "Game/Account/GameAccount.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Names.h"
+#include "Game/Common/Pictures.h"
 #include "Game/Net/NetHandler.h"
 #include "Game/System/Role/RoleSystem.h"
 

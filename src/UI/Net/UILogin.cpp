@@ -8,7 +8,7 @@
 #include "Framework/System/UI/UITip.h"
 #include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Tips.h"
 #include "Game/Net/NetHandler.h"
 
 MEMBERS(UILogin, UIWindow, inputRid, inputPwd, toggleAutoLogin, OnBtnOK)

@@ -4,7 +4,8 @@
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Account/DataSystem.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Account/GameAccount.h"
+#include "Game/Common/GameWindows.h"
 #include "Game/Net/NetHandler.h"
 
 MEMBERS(UINetAccountItem, ListCtrlItem, textNum, textHasLogin, textLogin)

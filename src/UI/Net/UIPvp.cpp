@@ -9,12 +9,14 @@
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Account/DataSystem.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Pictures.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/Life/GameSmall.h"
 #include "Game/Net/Messages.h"
 #include "Game/Net/NetHandler.h"
 #include "Game/System/Battle/BattleSystem.h"
+#include "Game/System/Battle/StoredFights.h"
 #include "Game/System/Inherit/InheritSystem.h"
 
 MEMBERS(UIPvp, UIWindow, list, icon, tab, toggleUseNewForm, textTimes, textNobody, OnTab)

@@ -4,7 +4,8 @@
 #include "Framework/App/App.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Account/DataSystem.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Pictures.h"
+#include "Game/Common/Words.h"
 #include "Game/Net/Messages.h"
 #include "UI/Net/UIPvp.h"
 

@@ -2,7 +2,7 @@
 
 #include "Engine/UI/InputField.h"
 #include "Framework/App/App.h"
-#include "Framework/Common/AntiAddict.h"
+#include "Framework/System/SDK/AntiAddict.h"
 #include "Framework/System/UI/UIContainer.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"

@@ -3,7 +3,6 @@
 #include "Framework/App/App.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Account/DataSystem.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Net/NetHandler.h"
 
 MEMBERS(UIStartCheck, UIWindow)

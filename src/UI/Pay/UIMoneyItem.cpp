@@ -5,7 +5,7 @@
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Account/DataSystem.h"
 #include "Game/Common/Events.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameWindows.h"
 
 MEMBERS(UIMoneyItem, ListCtrlItem, textNum, btnImport)
 

@@ -9,9 +9,12 @@
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/Events.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameNumbers.h"
+#include "Game/Common/GameWindows.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Place/Building.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/CurrentLife.h"
 #include "UI/Building/UIPlaceBuilding.h"
 
 MEMBERS(UIPagePlaceBuild, PlacePage, textMoney, textLand, ground, nothing, listBuild, listBuilding, OnBtnBuild,

@@ -7,7 +7,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/Events.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Place/Building.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceDataItem.h"

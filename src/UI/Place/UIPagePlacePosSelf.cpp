@@ -9,7 +9,7 @@
 #include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Place/PlacePosConfig.h"

@@ -3,10 +3,12 @@
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameWindows.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceAction.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/Life/GameSmall.h"
 #include "Game/System/Place/PlaceSystem.h"
 

@@ -7,9 +7,10 @@
 #include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameWindows.h"
 #include "Game/Entity/Place/PlaceAction.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "UI/Place/UIPlaceAction.h"
 

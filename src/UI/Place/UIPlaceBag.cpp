@@ -2,10 +2,10 @@
 
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/Events.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Place/Stores.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "UI/Thing/UIBag.h"

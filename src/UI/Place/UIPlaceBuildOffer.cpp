@@ -4,7 +4,7 @@
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Place/Building.h"
 #include "Game/Entity/Role/Role.h"
 #include "UI/Place/UIPlaceMgr.h"

@@ -3,7 +3,7 @@
 #include "Engine/UI/Controls.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/ConfigRowUtil.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Names.h"
 #include "Game/Entity/Thing.h"
 #include "Game/System/Fight/FightSystem.h"
 #include "Game/System/Place/PlaceSystem.h"

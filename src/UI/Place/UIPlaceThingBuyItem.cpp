@@ -6,10 +6,11 @@
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/Stores.h"
+#include "Game/Life/CurrentLife.h"
 #include "UI/Place/UIPlaceBag.h"
 #include "UI/Thing/UIDialogGive.h"
 

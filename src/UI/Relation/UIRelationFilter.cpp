@@ -1,8 +1,8 @@
 #include "UI/Relation/UIRelationFilter.h"
 
 #include "Framework/System/UI/Ctrl/TabCtrl.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Role/RoleSystem.h"
 

@@ -1,8 +1,9 @@
 #include "UI/Self/UIProperty.h"
 
 #include "Framework/System/UI/Ctrl/ButtonCtrl.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameWindows.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "UI/Self/RoleSheet.h"
 

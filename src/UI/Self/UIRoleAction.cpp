@@ -5,8 +5,9 @@
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/CurrentLife.h"
 
 MEMBERS(UIRoleAction, UIWindow, textFp, textSp, textFpAdd, progFp, progSp, inputFpAdd, CmdRelax, CmdMaxAdd,
         OnFpAddEdited)

@@ -17,7 +17,9 @@
 #include "Framework/System/UI/UITip.h"
 #include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameWindows.h"
+#include "Game/Common/Tips.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/Life/GameSmall.h"
 #include "UI/Login/UILoginMain.h"
 

@@ -5,7 +5,7 @@
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Account/DataSystem.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/Life/GameSmall.h"
 #include "Game/Net/StoredLife.h"
 

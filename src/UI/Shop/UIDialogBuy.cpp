@@ -3,7 +3,7 @@
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Item.h"
 #include "Game/Entity/ThingFactory.h"
 #include "Game/System/Role/RoleSystem.h"

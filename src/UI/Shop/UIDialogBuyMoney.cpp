@@ -1,9 +1,9 @@
 #include "UI/Shop/UIDialogBuyMoney.h"
 
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Game/Account/GameAccount.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
-#include "Game/Common/GameUtil.h"
 
 MEMBERS(UIDialogBuyMoney, UIWindow, textBuy1, textBuy2, textBuy3, OnBtnBuy1, OnBtnBuy2, OnBtnBuy3, OnBtnBuy4)
 

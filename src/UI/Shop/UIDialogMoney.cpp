@@ -5,7 +5,7 @@
 #include "Framework/System/UI/UITip.h"
 #include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/ThingFactory.h"
 
 MEMBERS(UIDialogMoney, UICountDialog)

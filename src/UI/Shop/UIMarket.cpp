@@ -7,7 +7,7 @@
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/ThingFactory.h"
 #include "Game/System/Shop/Market.h"
 #include "UI/Common/IconCtrl.h"

@@ -4,10 +4,11 @@
 
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Common/StringUtil.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Skill/SkillAtk.h"
 #include "Game/Growth/BetterGear.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Shop/Purchase.h"
 #include "Game/System/Shop/ShopSystem.h"
 #include "UI/Common/UIThingInfo.h"

@@ -5,8 +5,9 @@
 #include "Engine/UI/InputField.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/CurrentLife.h"
 #include "UI/Growth/StepCtrl.h"
 
 MEMBERS(UICountDialog, UIDialog, icon, input, textMoney, textName, textDesc, textMax, step, stepNum, OnBtnAdd, OnBtnSub,

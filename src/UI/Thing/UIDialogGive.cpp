@@ -3,9 +3,10 @@
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/Events.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameWindows.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingFactory.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Role/RoleSystem.h"
 
 MEMBERS(UIDialogGive, UICountDialog)

@@ -1,9 +1,11 @@
 #include "UI/Thing/UIPropertyThing.h"
 
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameWindows.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingItem.h"
+#include "Game/Life/CurrentLife.h"
 #include "UI/Common/Figures.h"
 #include "UI/Common/IconCtrl.h"
 

@@ -2,7 +2,7 @@
 
 #include "Engine/UI/Text.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Thing.h"
 #include "Game/Entity/ThingGetEntry.h"
 #include "UI/Common/IconCtrl.h"

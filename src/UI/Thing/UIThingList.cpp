@@ -2,7 +2,7 @@
 
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameWindows.h"
 #include "Game/Entity/ThingGetEntry.h"
 
 MEMBERS(UIThingList, UIWindow, textTitle, textName, listThings)

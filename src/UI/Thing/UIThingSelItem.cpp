@@ -4,7 +4,7 @@
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/ConfigRowUtil.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Words.h"
 
 MEMBERS(UIThingSelItem, ListCtrlItem, icon, name, power, sel, showQuality)
 

@@ -3,13 +3,13 @@
 #include "Engine/Platform/Device.h"
 #include "Engine/Scene/MainLoop.h"
 #include "Framework/App/App.h"
-#include "Framework/Common/AntiAddict.h"
 #include "Framework/Common/Common.h"
 #include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Framework/Common/Data/Serialization.h"
 #include "Framework/System/Base/BaseDataSystem.h"
 #include "Framework/System/Config/ConfigSystem.h"
 #include "Framework/System/Net/NetSystem.h"
+#include "Framework/System/SDK/AntiAddict.h"
 #include "Framework/System/SDK/PluginSystem.h"
 #include "Framework/System/SDK/QuickEventHandle.h"
 #include "Framework/System/UI/UIDialog.h"
@@ -58,9 +58,7 @@ void SDKSystem::PrepareSDK(GameCallback cb) {
 
 // --- The agreement. There must be somebody to agree with, and something to read.
 
-bool SDKSystem::needAgree() {
-  return mainland() && HasSite() && (HasChannel() || App()->Net()->HasServer());
-}
+bool SDKSystem::needAgree() { return mainland() && HasSite() && (HasChannel() || App()->Net()->HasServer()); }
 bool SDKSystem::agreed() { return EncryptedPrefs::GetInt("agreed") == 1; }
 
 void SDKSystem::agree(bool agreed) {

@@ -5,7 +5,7 @@
 #include "Engine/Core/Dice.h"
 #include "Engine/Core/Numbers.h"
 #include "Game/Common/Cells.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameNumbers.h"
 #include "Game/Entity/ThingFactory.h"
 
 int BuildShopItem::PriceOf(const std::string& thingId) const {

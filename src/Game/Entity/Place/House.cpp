@@ -5,7 +5,8 @@
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameNumbers.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Role/Role.h"
 
 int House::Worth() { return owner ? owner->Power() : 0; }

@@ -2,10 +2,13 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
+#include "Game/Account/GameAccount.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameNumbers.h"
 #include "Game/Common/StringUtil.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/Life/GameSmall.h"
 #include "Game/System/Event/EventLog.h"
 

@@ -2,7 +2,7 @@
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameNumbers.h"
 #include "Game/Entity/Place/Building.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"

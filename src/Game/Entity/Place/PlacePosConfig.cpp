@@ -1,7 +1,7 @@
 #include "Game/Entity/Place/PlacePosConfig.h"
 
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
 

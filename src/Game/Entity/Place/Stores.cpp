@@ -3,10 +3,10 @@
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Entity/Equipment.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Shop/Purchase.h"
 #include "Game/System/Thing/ThingSystem.h"
 

@@ -3,7 +3,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameNumbers.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Item.h"
 #include "Game/Entity/Role/Role.h"

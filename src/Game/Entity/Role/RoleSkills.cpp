@@ -1,6 +1,5 @@
 #include "Engine/Core/Numbers.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Entity/Equipment.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Role/RolePass.h"

@@ -6,7 +6,6 @@
 #include "Game/Common/CalcBase.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/Events.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/State/RoleState.h"
 #include "Game/System/Battle/SkillEffect.h"

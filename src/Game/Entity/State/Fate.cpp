@@ -2,8 +2,8 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/Life/GameSmall.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Role/RoleSystem.h"

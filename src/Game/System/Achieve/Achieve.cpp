@@ -1,7 +1,7 @@
 #include "Game/System/Achieve/Achieve.h"
 
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameNumbers.h"
 #include "Game/Entity/ThingGetEntry.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Inherit/InheritSystem.h"

@@ -71,3 +71,9 @@ class AchieveSystem : public GameSystem {
   SharedRecord kept{"achieve", SharedRecord::Numbers::AddUp};
   Ref<JsonObject> rowlessCounts;  // of mods that are off
 };
+
+namespace GameUtil {
+// What a power is worth.
+float TitlePower(int power, bool withFactor);
+int TitleLayer(int power);
+}  // namespace GameUtil

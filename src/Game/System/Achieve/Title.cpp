@@ -2,7 +2,7 @@
 
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Achieve/AchieveSystem.h"
 #include "Game/System/Event/EventCondition.h"

@@ -68,3 +68,15 @@ void AchieveSystem::OnRoleRmTitle(Ref<Role>, const std::string& id) {
   UITipAchieve::ShowTip(line);
   EventLog::Tell(EventLog::LogType::Bad, line, C::Text(kTitles));
 }
+
+namespace GameUtil {
+float TitlePower(int power, bool withFactor) {
+  Title* title = AchieveSystem::active->GetTitlePower(power);
+  return !title ? 1 : withFactor ? title->Mp() * title->Rela() : title->Mp();
+}
+
+int TitleLayer(int power) {
+  Title* title = AchieveSystem::active->GetTitlePower(power);
+  return title ? title->Layer() : 0;
+}
+}  // namespace GameUtil

@@ -4,7 +4,7 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Game/Common/ConfigRowUtil.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameWindows.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Battle/BattleGroup.h"
 #include "Game/System/Battle/BattleSystem.h"

@@ -3,7 +3,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameNumbers.h"
 #include "Game/Common/Record.h"
 #include "Game/Entity/Thing.h"
 #include "Game/Entity/ThingFactory.h"
@@ -167,3 +167,7 @@ void DropSystem::_Stop() {
 }
 
 void DropSystem::Fields(Record& r) { r("dropCount", subDropCounts, {}); }
+
+namespace GameUtil {
+float PlayGainFactor() { return static_cast<float>(Common::Rand(2, C::GlobalInt(Constant::CopiesWon) - 1)); }
+}  // namespace GameUtil

@@ -48,3 +48,7 @@ class DropSystem : public GameSystem {
   OrderedMap<SubDrop> subDrops;
   OrderedMap<int> subDropCounts;  // uses since the last upgrade
 };
+
+namespace GameUtil {
+float PlayGainFactor();  // of how many copies are won
+}  // namespace GameUtil

@@ -12,7 +12,8 @@
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameWindows.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/Life/GameSmall.h"
 #include "Game/System/Battle/BattleSystem.h"
 

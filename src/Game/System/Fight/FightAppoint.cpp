@@ -1,8 +1,8 @@
 #include "Game/System/Fight/FightAppoint.h"
 
-#include "Game/Common/GameUtil.h"
 #include "Game/Common/Record.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/Life/GameSmall.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"

@@ -5,7 +5,6 @@
 #include "Engine/Core/Numbers.h"
 #include "Game/Common/C.h"
 #include "Game/Common/CalcBase.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Entity/BaseBattleObject.h"
 
 void FiveElementsConfig::Init(Ref<JsonObject> given) {

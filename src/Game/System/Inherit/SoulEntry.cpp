@@ -4,7 +4,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/Events.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingGetEntry.h"
 #include "Game/System/Achieve/Achieve.h"

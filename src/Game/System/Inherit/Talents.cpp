@@ -3,10 +3,13 @@
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameNumbers.h"
 #include "Game/Common/StringUtil.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Entity/ThingCounts.h"
 #include "Game/Entity/ThingGetEntry.h"
+#include "Game/Life/CurrentLife.h"
 
 namespace {
 // A list of the table by talent level; the last one holds for what lies above.

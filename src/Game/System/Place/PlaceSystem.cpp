@@ -4,7 +4,6 @@
 #include "Framework/System/Config/ConfigSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Common/ModUtil.h"
 #include "Game/Common/Record.h"
 #include "Game/Entity/Place/Place.h"

@@ -1,7 +1,7 @@
 // Two who live together: how an evening is told, and a birth.
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/Life/GameSmall.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"

@@ -1,8 +1,8 @@
 // What people say. Their own lines come in order, between them what somebody says who is loved, a master, a pupil or a
 // foe, and now and then a wish. Nothing comes twice in a life until everything was told.
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"

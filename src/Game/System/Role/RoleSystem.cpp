@@ -3,12 +3,12 @@
 #include "Engine/Core/Log.h"
 #include "Framework/Common/Common.h"
 #include "Game/Common/Events.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Common/ModUtil.h"
 #include "Game/Common/Record.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Role/RoleFactory.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/Life/GameSmall.h"
 
 MEMBERS(RoleSystem, GameSystem)

@@ -4,8 +4,10 @@
 
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/UITip.h"
+#include "Game/Account/GameAccount.h"
 #include "Game/Common/Events.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameNumbers.h"
+#include "Game/Common/Tips.h"
 
 namespace {
 constexpr int kSoldOut = 26001;

@@ -1,12 +1,16 @@
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
+#include "Framework/System/UI/UIDialog.h"
+#include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/CalcBase.h"
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/Events.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Names.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/SkillAtk.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "Game/System/Skill/SkillSystem.h"
 #include "Game/System/Thing/ThingSystem.h"
@@ -117,3 +121,19 @@ void SkillSystem::RemoveSkill(const std::string& tid) {
   ThingSystem::active->RemoveData(tid);
   Common::Emit(Event::SkillRemove, {tid});
 }
+
+namespace GameUtil {
+void DeleteSkill(Skill* skill, GameCallback callback) {
+  std::string id = skill->tid, name = skill->DisplayName();
+  if (!ThingSystem::active->HasData(id)) return;
+  int refund = C::GlobalInt(Constant::DeletedSkillInklings);
+  auto remove = [=] {
+    UITip::ShowTip(C::Format(4245, {name}));
+    SkillSystem::active->RemoveSkill(id);
+    Role& player = *Player();
+    player.SetPot(Common::SaturatingAdd(player.Pot(), refund));
+    callback();
+  };
+  UIDialog::Ask(C::Format(4244, {name, refund}), {nullptr, remove});
+}
+}  // namespace GameUtil

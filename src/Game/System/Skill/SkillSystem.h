@@ -51,3 +51,7 @@ class SkillSystem : public GameSystem {
 
   void _Init() override;
 };
+
+namespace GameUtil {
+void DeleteSkill(Skill* skill, GameCallback callback = nullptr);  // one that was made
+}  // namespace GameUtil

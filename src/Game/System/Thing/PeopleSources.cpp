@@ -2,14 +2,16 @@
 
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameWindows.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/Skill.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/Life/GameSmall.h"
 #include "Game/System/Drop/DropSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Role/RoleSystem.h"
+#include "Game/System/Role/Seeking.h"
 #include "Game/System/Shop/ShopSystem.h"
 #include "Game/System/Thing/ThingSources.h"
 

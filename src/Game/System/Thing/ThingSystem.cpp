@@ -3,11 +3,11 @@
 #include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
-#include "Game/Common/GameUtil.h"
 #include "Game/Common/ModUtil.h"
 #include "Game/Common/Record.h"
 #include "Game/Entity/PropEntry.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/System/Role/Seeking.h"
 
 MEMBERS(ThingSystem, GameSystem)
 

@@ -1,12 +1,15 @@
-// Fights between players whose records are stored.
+#include "Game/System/Battle/StoredFights.h"
+
 #include "Engine/Core/Log.h"
 #include "Framework/Common/Common.h"
 #include "Framework/Common/Data/Serialization.h"
 #include "Framework/System/UI/UITip.h"
+#include "Game/Account/GameAccount.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/Names.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/Life/GameSmall.h"
 #include "Game/System/Battle/BattleInfo.h"
 #include "Game/System/Battle/BattleSystem.h"

@@ -1,32 +1,23 @@
-// Who has a thing, and where somebody is.
+#include "Game/System/Role/Seeking.h"
+
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UIDialogInput.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameWindows.h"
+#include "Game/Common/Tips.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingFactory.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/Life/GameSmall.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "Game/System/Thing/ThingSystem.h"
 
 using namespace GameUtil;
-
-int GameUtil::CompareThings(Thing* a, Thing* b) {
-  auto order = [](int64_t x, int64_t y) { return x < y ? -1 : x > y; };
-  if (a->type != b->type) {
-    if (a->type == ThingType::Special) return -1;
-    return b->type == ThingType::Special ? 1 : order(a->type, b->type);
-  }
-  if (int kind = order(a->Param0(), b->Param0())) return kind;
-  if (int power = order(b->Power(), a->Power())) return power;
-  if (int rank = order(b->Column("power").ToInt(), a->Column("power").ToInt())) return rank;
-  return order(b->Price(), a->Price());
-}
 
 namespace {
 // Nobody is sent to a child for anything.

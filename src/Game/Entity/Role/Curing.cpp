@@ -1,4 +1,5 @@
-// What the player takes when health or spirit is missing.
+#include "Game/Entity/Role/Curing.h"
+
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
 #include "Framework/App/App.h"
@@ -6,10 +7,13 @@
 #include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameWindows.h"
 #include "Game/Common/StringUtil.h"
+#include "Game/Common/Tips.h"
+#include "Game/Common/Words.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingGetEntry.h"
+#include "Game/Life/CurrentLife.h"
 #include "Game/System/Event/EventLog.h"
 
 using namespace GameUtil;

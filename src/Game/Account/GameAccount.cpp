@@ -1,14 +1,17 @@
+#include "Game/Account/GameAccount.h"
+
 #include "Engine/Core/Log.h"
 #include "Engine/Graphics/Screen.h"
 #include "Framework/App/App.h"
-#include "Framework/Common/AntiAddict.h"
 #include "Framework/System/Net/NetSystem.h"
+#include "Framework/System/SDK/AntiAddict.h"
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Account/DataSystem.h"
-#include "Game/Common/GameUtil.h"
+#include "Game/Common/GameWindows.h"
+#include "Game/Common/Tips.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Net/NetHandler.h"
 
@@ -104,8 +107,6 @@ void GameUtil::Share(const std::string& text, ResultCallback callback) {
   Screen::SetClipboard(text);
   callback({0});
 }
-
-bool GameUtil::CanAfford(int64_t have, int64_t cost) { return cost > 0 && have >= cost; }
 
 void GameUtil::CheckMoneyOrPay() {
   if (auto ui = App::UI(); ui && ui->HasWindow("UIPay") && App::Net()->HasServer() && SDKSystem::HasChannel())

@@ -1,4 +1,4 @@
-#include "Framework/Common/AntiAddict.h"
+#include "Framework/System/SDK/AntiAddict.h"
 
 #include "Engine/Core/Clock.h"
 #include "Engine/Scene/MainLoop.h"
@@ -6,8 +6,8 @@
 #include "Framework/Common/Common.h"
 #include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Framework/Common/HttpUtility.h"
-#include "Framework/Common/IdentityNumber.h"
 #include "Framework/System/Base/BaseDataSystem.h"
+#include "Framework/System/SDK/IdentityNumber.h"
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/UIContainer.h"
 #include "Framework/System/UI/UIDialog.h"

@@ -1,4 +1,4 @@
-#include "Framework/Common/IdentityNumber.h"
+#include "Framework/System/SDK/IdentityNumber.h"
 
 #include <chrono>
 
