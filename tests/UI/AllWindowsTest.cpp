@@ -44,7 +44,10 @@ std::string Fault(const Text& text) {
   if (text.GetText().find("错误字串") != std::string::npos) return "is missing";
   const TextLayout& layout = text.Layout();
   const SceneObject& o = *text.Owner();
-  const Vec2 low = o.ToWorld() * (text.LayoutPlace() - Vec2{0, layout.Size().y}), high = low + layout.Size();
+  float left = layout.Size().x, right = 0;  // wrapped lines are aligned within a width that is more than theirs
+  for (auto& line : layout.Lines()) left = std::min(left, line.left), right = std::max(right, line.left + line.width);
+  const Vec2 low = o.ToWorld() * (text.LayoutPlace() + Vec2{left, -layout.Size().y}),
+             high = low + Vec2{right - left, layout.Size().y};
   const Rect drawn{low.x, low.y, high.x - low.x, high.y - low.y};
   auto ctrl = o.Get<TextCtrl>();
   const bool fixed = ctrl && !ctrl->textId.empty();

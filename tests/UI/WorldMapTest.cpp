@@ -5,6 +5,7 @@
 #include "Engine/UI/EventSystem.h"
 #include "Engine/UI/Graphic.h"
 #include "Framework/App/App.h"
+#include "Framework/Common/Common.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Life/CurrentLife.h"
@@ -87,6 +88,8 @@ TEST(WorldMapWindow, ANameLeadsToItsPlace) {
     }
     driver.Tap(language == std::string("zh") ? "\"瓜岛\"" : "\"Melon Island\"");
     driver.Expect(language == std::string("zh") ? "柳锁" : "Liu Suo");
+    Common::SetLanguage(language == std::string("zh") ? Language::English : Language::ChineseSimplified);
+    driver.Expect(language == std::string("zh") ? "Bitter Well" : "苦井");
     Scenes::Clear();
   }
 }

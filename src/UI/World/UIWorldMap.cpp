@@ -32,6 +32,7 @@ void UIWorldMap::OnAwake() {
   handle(Event::PlaceSettings, {this, &UIWorldMap::OnPlaceSettings});
   // The bar below stays in reach: who turns to one of its pages leaves the map.
   for (Toggle* page : Pages()) page->onPressed.Add({this, &UIWorldMap::Hide});
+  handle("common.change.lang", {this, &UIWorldMap::ShowNames});
 }
 
 void UIWorldMap::OnShow() {
@@ -49,6 +50,7 @@ void UIWorldMap::OnShow() {
     ShowPlace(*point, *place);
   }
   for (const std::string& id : PlaceSystem::active->DiePlaces()) HidePoint(id, true);
+  ShowNames();
   const std::string here = GameUtil::CurGame()->PlaceId();
   SelectPoint(here);
   UpdateOrder();
@@ -99,7 +101,6 @@ void UIWorldMap::InitMap() {
   for (auto [id, place] : WorldSystem::active->AllObjData().Each()) {
     auto row = Thing::GetConfigData(place->tid);
     auto* point = AddPoint(place->tid, place->pos.x, place->pos.y);
-    point->Name(ConfigRowUtil::GetName(row, true));
     point->Icon(ConfigRowUtil::GetIconSprite(row));
     point->Flag(row ? row->Int("good") : 0);
   }
@@ -126,6 +127,12 @@ void UIWorldMap::ShowPlace(UIWorldMapPoint& point, Place& place) {
   point.Name(place.DisplayName());
   point.Icon(place.IconSprite());
   point.Flag(place.SeenAs());
+}
+
+// As they are called now, in the language of now.
+void UIWorldMap::ShowNames() {
+  for (auto [id, point] : points.Each())
+    if (point) point->Name(Place::GetPlaceName(id.Str()));
 }
 
 void UIWorldMap::SelectPoint(const std::string& placeId) {

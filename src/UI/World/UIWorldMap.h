@@ -34,6 +34,7 @@ class UIWorldMap : public UIWindow {
   void InitMap();
   UIWorldMapPoint* AddPoint(const std::string& placeId, int x, int y);
   void ShowPlace(UIWorldMapPoint& point, Place& place);
+  void ShowNames();
   void AddPlacePoint(const std::string& placeId);
   void SelectPoint(const std::string& placeId);
   void HidePoint(const std::string& placeId, bool hide);
