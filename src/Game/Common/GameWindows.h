@@ -1,4 +1,5 @@
-// The windows that rules open, and what they ask.
+// The windows that rules open, and what they ask. What needs to know a window's class is written above the rules, in
+// src/UI/Common/RuleWindows.cpp.
 #pragma once
 #include <string>
 #include <vector>
