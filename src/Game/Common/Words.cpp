@@ -45,11 +45,15 @@ std::string QualityColor(int quality, const std::string& text) {
 }
 
 std::string ColorText(int grade, const std::string& text) {
-  std::string code = Common::ColorToHex(GradeColors[std::clamp(grade, 0, 6)]) + "FF";
+  std::string code = Common::ColorToHex(GradeColor(grade)) + "FF";
   return text.empty() ? code : "<color=#" + code + ">" + text + "</color>";
 }
 
 Color TableColor(int index) { return TableColors[std::clamp(index, 0, 4)]; }
+
+Color GradeColor(int grade) {
+  return GradeColors[static_cast<size_t>(std::clamp(grade, 0, static_cast<int>(GradeColors.size()) - 1))];
+}
 std::string StarText(int n) { return C::Text(3630 + n); }
 std::string GradeChar(int i) { return std::string(CutChars(C::Text(4255), i, 1)); }
 std::string NamePart(int i) { return Piece(C::Text(4237), i); }

@@ -16,6 +16,7 @@ std::string QualityName(int quality, bool colored = false);
 std::string QualityColor(int quality, const std::string& text);
 std::string ColorText(int grade, const std::string& text);
 Color TableColor(int index);
+Color GradeColor(int grade);  // the nearest one for a grade that there isn't
 std::string StarText(int n);
 std::string GradeChar(int i);
 std::string NamePart(int i);

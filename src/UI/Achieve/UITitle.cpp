@@ -56,7 +56,7 @@ void UITitleItem::OnInit() {
   const std::string first(CutChars(ConfigRowUtil::GetNameIn(Language::ChineseSimplified, title->Row), 0, 1));
   icon->SetSprite(Make<SealSprite>(first, Color::Named(has ? "seal-ochre" : "seal-black")));
   name->SetTextRaw(title->GetDisplayName());
-  name->t().SetColor(GameUtil::GradeColors.at(static_cast<size_t>(std::clamp(title->Quality(), 0, 6))));
+  name->t().SetColor(GameUtil::GradeColor(title->Quality()));
   desc->SetTextRaw(title->GetCondText());
   desc->t().SetColor(Color::Named(has || fits ? "good" : "bad"));
   HideProgress();

@@ -221,8 +221,7 @@ void UIBattle::ShowTurn(const Moment& moment) {
   name->SetWorldPosition(item.Middle() + Vec2{0, 66});
   TextCtrl* words = name->Get<TextCtrl>();
   words->SetTextRaw(moment.text);
-  if (moment.thing)
-    words->t().SetColor(GameUtil::GradeColors.at(static_cast<size_t>(std::clamp(moment.thing->Quality(), 0, 6))));
+  if (moment.thing) words->t().SetColor(GameUtil::GradeColor(moment.thing->Quality()));
   Tween(name).Scale(1.5f, 0.5).Ease(Easing::OutBack);
   Tween(words->t().g).Wait(0.5).Fade(0, 0.3).Then(name, &SceneObject::Destroy);
 }

@@ -94,6 +94,6 @@ void IconCtrl::SetLeft(const std::string& text) {
 }
 
 void IconCtrl::SetQuality(int grade) {
-  down->t().SetColor(GameUtil::GradeColors.at(static_cast<size_t>(std::clamp(grade, 0, 6))));
+  down->t().SetColor(GameUtil::GradeColor(grade));
   down->Owner()->SetActive(true);
 }

@@ -12,8 +12,7 @@ void UIThingSelItem::OnInit() {
   if (auto thing = Thing()) {
     name->SetTextRaw(thing->DisplayName());
     icon->SetSprite(thing->IconSprite());
-    const int grades = static_cast<int>(GameUtil::GradeColors.size());
-    if (showQuality) NameColor(GameUtil::GradeColors[static_cast<size_t>(std::clamp(thing->Quality(), 0, grades - 1))]);
+    if (showQuality) NameColor(GameUtil::GradeColor(thing->Quality()));
   } else if (!data.IsNull() && !data.ToObject()) {
     auto row = ::Thing::GetConfigData(data.ToStr());
     name->SetTextRaw(ConfigRowUtil::GetName(row, true));

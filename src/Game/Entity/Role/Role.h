@@ -3,8 +3,8 @@
 // Every change is announced by a global event that begins with "role_". The operations are built in several files:
 // Role.cpp what a role is, RoleRecord.cpp saving, RoleProps.cpp, RoleLife.cpp values, RoleThings.cpp, RoleWearing.cpp,
 // RoleSkills.cpp, RoleTitles.cpp, RoleDrops.cpp what it has, RoleGifts.cpp, RoleBonds.cpp, RoleChildren.cpp,
-// RoleTeam.cpp, RoleFights.cpp what it does with others, RoleRound.cpp its years, RoleVars.cpp its variables in
-// scripts.
+// RoleTeam.cpp, RoleMembership.cpp, RoleFights.cpp what it does with others, RoleRound.cpp its years, RoleVars.cpp its
+// variables in scripts.
 #pragma once
 #include <map>
 #include <optional>
