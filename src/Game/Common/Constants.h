@@ -143,6 +143,7 @@ enum class Constant : int {
   GiftMeritAYear = 276,
   LootMerit = 277,
   PlaceSideFame = 278,
+  PeopleComeBack = 279,
   Tribute = 280,
   CenterCapacity = 281,
   SkillPotentials = 282,

@@ -10,10 +10,6 @@
 #include "Game/Common/GameNumbers.h"
 #include "Game/Entity/Role/Role.h"
 
-namespace {
-constexpr int kNeedsStar = 4014;
-}
-
 std::vector<Ref<ThingItem>> Forging::Offers() const {
   std::vector<std::pair<int, Ref<ThingItem>>> weighed;
   for (auto& other : Owner().ThingsOf<Equipment>())
@@ -38,10 +34,10 @@ int Forging::Need() const {
 
 int Forging::Cap() const { return std::min(gear_->MaxLevel(), Owner().MaxLv()); }
 
-std::string Forging::Refusal() const {
-  if (!gear_->HasPrices()) return C::Text(3136);
-  if (gear_->Level() >= Owner().MaxLv()) return C::Text(kNeedsStar);
-  return gear_->CanLevelUp() ? "" : C::Text(3136);
+Step Forging::Verdict() const {
+  if (!gear_->HasPrices()) return {.refusal = C::Text(3136)};
+  if (gear_->Level() >= Owner().MaxLv()) return {.refusal = C::Text(4014), .needsStar = true};
+  return {.refusal = gear_->CanLevelUp() ? "" : C::Text(3136)};
 }
 
 // What goes beyond the highest level that it can have is lost.
@@ -70,9 +66,7 @@ bool Forging::WastesMost(const Given& given) const {
 }
 
 Step Forging::Next(const Given& given) const {
-  Step step;
-  step.refusal = Refusal();
-  step.needsStar = step.refusal == C::Text(kNeedsStar);
+  Step step = Verdict();
   const int points = Points(given);
   if (step.refusal.empty() && points < 1) step.refusal = C::Text(3080);
   const float each = static_cast<float>(gear_->LevelMoneyCost()) / static_cast<float>(gear_->UpgradeCost());

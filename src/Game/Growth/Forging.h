@@ -33,7 +33,7 @@ class Forging : public Material {
   Role& Owner() const override { return *gear_->owner; }
 
  private:
-  std::string Refusal() const;
+  Step Verdict() const;  // a refusal, or nothing in its way
   int Cap() const;
   float GrownWith(int& points) const;  // in levels; leaves what is too much
   void Use(const Given& given) const;

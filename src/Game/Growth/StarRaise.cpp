@@ -15,7 +15,6 @@
 
 namespace {
 constexpr float kMasterShare = 0.1f;
-constexpr int kNeedsStar = 25038;
 
 // The entry of a list in table "global" for this star; 0 when it has none.
 int OfStar(Constant list, int star) { return C::Fields(C::Global(list), ';').Int(static_cast<size_t>(star)); }
@@ -59,26 +58,25 @@ int StarRaise::Points(ThingItem& offer, int count) const {
 // The last copy is the skill itself: that is given up only on purpose.
 int StarRaise::Spare(ThingItem& offer) const { return offer.count - 1; }
 
-std::string StarRaise::Refusal() const {
+Step StarRaise::Verdict() const {
   Role& owner = *skill_->owner;
-  if (skill_->Star() >= skill_->MaxStar() || SureAfter() < 1) return C::Text(2023);
+  if (skill_->Star() >= skill_->MaxStar() || SureAfter() < 1) return {.refusal = C::Text(2023)};
   if (master_) {
     auto known = master_->FindThingByTid(skill_->tid);
     auto* theirs = dynamic_cast<Skill*>(known.Get());
-    if (skill_->Star() >= (theirs ? theirs->Star() : 0)) return C::Format(3812, {master_->DisplayName()});
+    if (skill_->Star() >= (theirs ? theirs->Star() : 0)) return {.refusal = C::Format(3812, {master_->DisplayName()})};
   }
-  if (owner.Star() < Role::MaxStar() && skill_->Star() >= owner.MaxSkillStar()) return C::Text(kNeedsStar);
-  if (skill_->Level() < skill_->LevelCap()) return C::Format(3923, {skill_->LevelCap()});
+  if (owner.Star() < Role::MaxStar() && skill_->Star() >= owner.MaxSkillStar())
+    return {.refusal = C::Text(25038), .needsStar = true};
+  if (skill_->Level() < skill_->LevelCap()) return {.refusal = C::Format(3923, {skill_->LevelCap()})};
   if (auto* breathing = dynamic_cast<SkillFp*>(skill_.Get()))
     if (const int limit = breathing->FpLimit(); owner.FpMax() < limit)
-      return C::Format(4299, {GameUtil::BigNumText(limit)});
-  return "";
+      return {.refusal = C::Format(4299, {GameUtil::BigNumText(limit)})};
+  return {};
 }
 
 Step StarRaise::Next(const Given& given) const {
-  Step step;
-  step.refusal = Refusal();
-  step.needsStar = step.refusal == C::Text(kNeedsStar);
+  Step step = Verdict();
   if (skill_->Star() >= skill_->MaxStar()) return step;
   if (step.refusal.empty() && Points(given) < Need()) step.refusal = C::Text(3641);
   step.money = static_cast<int>(std::ceil((1 - off_) * static_cast<float>(skill_->StarMoneyCost())));

@@ -23,7 +23,7 @@ class StarRaise : public Material {
   int Spare(ThingItem& offer) const override;
 
  private:
-  std::string Refusal() const;
+  Step Verdict() const;  // a refusal, or nothing in its way
   int Chance() const;  // in percent
   int SureAfter() const;
 

@@ -123,14 +123,12 @@ bool Place::PayMessenger() {
 // Its year. Members and upkeep come first, the buildings with the year of everybody in the country, the accounts last.
 
 namespace {
-constexpr Constant kPeopleComeBack{279};
-
 // Whom a town has lost, in a war perhaps, come back by and by: the sooner, the richer it is.
 int Returning(Place& town) {
   const int usual = town.Column("people").ToInt(), missing = usual - town.People();
   const int wealth = GameUtil::ParseCounts(town.Column("item").ToStr(), '-').Get(Counter::Money);
   if (PlaceSystem::IsPlaceNew(town.tid) || !town.LedByPlayer() || missing < 1 || wealth < 1) return 0;
-  const double share = Widen(C::GlobalFloat(kPeopleComeBack)) * town.PlaceRole()->Money() / wealth;
+  const double share = Widen(C::GlobalFloat(Constant::PeopleComeBack)) * town.PlaceRole()->Money() / wealth;
   return std::clamp(ClampToInt(TruncateLong(share * usual)), 0, missing);
 }
 }  // namespace

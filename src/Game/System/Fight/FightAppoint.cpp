@@ -17,7 +17,6 @@ FightAppoint::FightAppoint(const std::string& id, int round, Role* opponent, int
 void FightAppoint::Fields(Record& r) {
   BaseObject::Fields(r);
   r("round", round);
-  if (round == Record::kMost) round = AnyRound;
   r("appointRound", appointRound);
   r("fighted", fighted);
   r("role", role);

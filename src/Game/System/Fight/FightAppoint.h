@@ -1,12 +1,13 @@
 // A fight that a role has agreed to: in a certain year, or whenever it comes to it.
 #pragma once
+#include "Game/Common/Record.h"
 #include "Game/Entity/BaseObject.h"
 
 class Role;
 
 class FightAppoint : public BaseObject {
  public:
-  static constexpr int AnyRound = 2147483647;  // the round of an open appointment
+  static constexpr int AnyRound = Record::kMost;  // the round of an open appointment
 
   FightAppoint() = default;
   FightAppoint(const std::string& id, int round, Role* opponent, int appointRound);

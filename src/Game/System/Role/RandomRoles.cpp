@@ -8,6 +8,7 @@
 #include "Game/Life/CurrentLife.h"
 #include "Game/Life/GameSmall.h"
 #include "Game/System/Event/GameEventSystem.h"
+#include "Game/System/Fight/FightAppoint.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
@@ -288,7 +289,7 @@ bool RoleSystem::CanRemoveRole(const Ref<JsonObject>& row, const std::string& ti
   const std::string id = tid.empty() ? row->Text("id") : tid, place = row->Text("place");
   if (place == "-4" || place == "0") return false;  // a monster of a dungeon; what a place owns hangs on its own role
   if (GameEventSystem::active && GameEventSystem::active->GetVarString("7013") == id) return false;
-  return !IsInPlayerPlace(id) && !IsPlayerClose(id) && !player()->FindFightAppoint(id, kMaxInt);
+  return !IsInPlayerPlace(id) && !IsPlayerClose(id) && !player()->FindFightAppoint(id, FightAppoint::AnyRound);
 }
 
 bool RoleSystem::IsInPlayerPlace(const std::string& roleId) {

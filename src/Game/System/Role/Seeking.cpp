@@ -14,6 +14,7 @@
 #include "Game/Life/CurrentLife.h"
 #include "Game/Life/GameSmall.h"
 #include "Game/System/Event/EventLog.h"
+#include "Game/System/Fight/FightAppoint.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "Game/System/Thing/ThingSystem.h"
 
@@ -53,7 +54,7 @@ std::string GameUtil::SeekBlockText(const std::string& roleId) {
   for (auto& role : game.place->GetRoles())
     if (role->id == roleId) return C::Format(4190, {Role::GetRoleName(roleId)});
   Role* role = RoleSystem::active->GetRoleCreated(roleId);
-  bool busy = role && (role->Fought() || game.player->FindFightAppoint(roleId, kMaxInt));
+  bool busy = role && (role->Fought() || game.player->FindFightAppoint(roleId, FightAppoint::AnyRound));
   return busy ? C::Format(4191, {role->DisplayName()}) : "";
 }
 
