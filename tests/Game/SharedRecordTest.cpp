@@ -1,4 +1,4 @@
-#include "Game/Common/SharedRecord.h"
+#include "Game/Account/SharedRecord.h"
 
 #include <gtest/gtest.h>
 #include <sys/wait.h>

@@ -3,7 +3,7 @@
 #pragma once
 #include <map>
 
-#include "Game/Common/SharedRecord.h"
+#include "Game/Account/SharedRecord.h"
 #include "Game/Life/GameSystem.h"
 
 class Achieve;

@@ -3,7 +3,7 @@
 // InheritSystem.cpp who carries on, and what the account keeps; Souls.cpp; Talents.cpp talents and imported things;
 // Transfer.cpp what is handed over.
 #pragma once
-#include "Game/Common/SharedRecord.h"
+#include "Game/Account/SharedRecord.h"
 #include "Game/Life/GameSystem.h"
 #include "Game/System/Inherit/Family.h"
 

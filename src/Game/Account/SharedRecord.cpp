@@ -1,4 +1,4 @@
-#include "Game/Common/SharedRecord.h"
+#include "Game/Account/SharedRecord.h"
 
 #include "Framework/Common/Data/EncryptedPrefs.h"
 
