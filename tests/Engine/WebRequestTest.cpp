@@ -71,10 +71,10 @@ TEST(WebRequest, FailuresGiveATextAndNoBody) {
   struct {
     std::string url, error;
   } cases[] = {{server.url + "/missing", "404"},
-               {server.url + "/half", "transfer closed"},
-               {server.url + "/moved", "not supported"},
+               {server.url + "/half", "96 bytes"},
+               {server.url + "/moved", "Protocol \"file\""},
                {"http://127.0.0.1:1/", "connect"},
-               {"ftp://127.0.0.1/x", "not supported"},
+               {"ftp://127.0.0.1/x", "Protocol \"ftp\""},
                {"file:///no/such/file", "cannot read /no/such/file"},
                {"", "URL"}};
   for (auto& one : cases) {

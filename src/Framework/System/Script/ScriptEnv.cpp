@@ -138,8 +138,14 @@ void ScriptEnv::Engine::Throw() {
     throw ScriptError("the script failed without saying why");
   }
   std::string message = report.toStringResult().c_str();
-  if (const JSErrorReport* where = report.report(); where && where->filename && message.starts_with("SyntaxError"))
-    message += "\n  " + std::string(where->filename) + ":" + std::to_string(where->lineno);  // which did not run
+  if (const JSErrorReport* where = report.report(); where && where->filename && message.starts_with("SyntaxError")) {
+#if MOZJS_MAJOR_VERSION == 102
+    const char* file = where->filename;
+#else
+    const char* file = where->filename.c_str();
+#endif
+    message.append("\n  ").append(file) += ":" + std::to_string(where->lineno);  // which did not run
+  }
   // An error remembers where it was made, also when it was caught and thrown again.
   JS::RootedObject frames(cx, thrown.stack());
   if (JS::RootedObject error(cx, thrown.exception().isObject() ? &thrown.exception().toObject() : nullptr); error)

@@ -6,6 +6,12 @@
 
 #include "Framework/System/Script/ScriptEngine.h"
 
+#if MOZJS_MAJOR_VERSION == 102
+namespace JS {
+constexpr auto ModuleLink = &ModuleInstantiate;  // as later versions call it
+}
+#endif
+
 namespace {
 // Finds modules as the loader has them, and runs each once. What is on its way can already be asked for, so that files
 // may take each other.
@@ -159,7 +165,7 @@ bool ScriptEnv::Engine::ParseModule(JSContext* cx, unsigned count, JS::Value* vp
 bool ScriptEnv::Engine::LinkModule(JSContext* cx, unsigned count, JS::Value* vp) {
   JS::CallArgs call = JS::CallArgsFromVp(count, vp);
   JS::RootedObject record(cx, &call.get(0).toObject());
-  JSObject* exports = JS::ModuleInstantiate(cx, record) ? JS::GetModuleNamespace(cx, record) : nullptr;
+  JSObject* exports = JS::ModuleLink(cx, record) ? JS::GetModuleNamespace(cx, record) : nullptr;
   if (exports) call.rval().setObject(*exports);
   return exports;
 }
