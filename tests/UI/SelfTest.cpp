@@ -18,13 +18,14 @@ TEST(Self, TraitsExplainThemselvesAndThePageComesWithTheFirstFight) {
 
   driver.Tap("UIGame/self/head/icon");
   driver.Expect("那年春天");
-  const Rect attack = driver.Find("UIProperty/fighter/rows")->Children()[0]->WorldArea();
-  EventSystem::Press(attack.Center());
+  driver.Refuse("打起来");  // what only a fight asks for comes with the first one
+  const Rect power = driver.Find("UIProperty/person/rows")->Children()[0]->WorldArea();
+  EventSystem::Press(power.Center());
   driver.Step(0.1);
-  driver.Expect("一下打下去有多重");
-  EventSystem::Release(attack.Center());
+  driver.Expect("打起来值多少");
+  EventSystem::Release(power.Center());
   driver.Step(0.1);
-  driver.Refuse("一下打下去有多重");
+  driver.Refuse("打起来值多少");
   driver.Key("Escape");
 
   GameEventSystem::active->SetVar("fought", "1");

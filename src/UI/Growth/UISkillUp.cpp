@@ -11,6 +11,7 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/SkillAtk.h"
 #include "Game/Entity/Skill/SkillFp.h"
+#include "Game/Growth/TakingIn.h"
 #include "Game/Life/CurrentLife.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "Game/System/Skill/SkillSystem.h"
@@ -56,6 +57,7 @@ std::vector<int> UISkillUp::TabsOf(::Skill& of) const {
   for (int i = 0; i < std::ssize(tab->pages); ++i) {
     if (i == Fight && !of.CanUseInBattle()) continue;
     if (i == Lines && ThingSystem::EntriesOf(of.tid).empty()) continue;
+    if (i == TakeIn && TakingIn(of).Offers().empty()) continue;
     if (tab->pages[static_cast<size_t>(i)]) shown.push_back(i);
   }
   return shown;

@@ -161,8 +161,7 @@ void UIPageHome::UpdateMyState() {
 void UIPageHome::ShowHealth() {
   auto me = Player();
   const bool hurt = me->Sp() < me->HpMax();  // then a button takes the room of the numbers
-  const int left = me->Hp() < me->HpMax() ? me->HpPercent() : me->SpPercent();  // who is well may still be tired
-  textHealth->SetTextRaw(hurt ? std::to_string(left) + "%" : Big(me->HpMax()));
+  textHealth->SetTextRaw(hurt ? std::to_string(me->HpPercent()) + "%" : Big(me->HpMax()));
   const auto whole = static_cast<float>(std::max(1, me->HpMax()));
   imageHp->SetFillAmount(static_cast<float>(me->Hp()) / whole);
   imageSp->SetFillAmount(static_cast<float>(me->Sp()) / whole);

@@ -1,7 +1,9 @@
 #include "UI/Self/RoleSheet.h"
 
 #include "Engine/UI/Image.h"
+#include "Framework/App/App.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Framework/System/UI/UISystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameNumbers.h"
@@ -92,8 +94,8 @@ void RoleSheet::ShowPerson() {
   else if (role->Age() > 0 && role->Kind() == RoleKind::Role)
     figures.push_back({"age", std::to_string(role->Age())});
   figures.push_back({"health", Big(role->HpMax())});
-  if (role->FpMax() > 0) figures.push_back({"fp", Big(role->FpMax())});
-  figures.push_back({"iq", Big(role->Iq())});
+  if (role->FpMax() > 0 && App::UI()->IsOffered("UIRoleMakeFp")) figures.push_back({"fp", Big(role->FpMax())});
+  if (role->Iq()) figures.push_back({"iq", Big(role->Iq())});
   auto place = role->IsClass() ? role->ClassPlace() : nullptr;
   if (const int good = place ? place->Good() : role->Good())
     figures.push_back(

@@ -1,6 +1,7 @@
 #include "Game/Entity/Skill/SkillAtk.h"
 
 #include "Game/Common/C.h"
+#include "Game/Common/Meetings.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Talent.h"
 #include "Game/System/FiveElements/FiveElementsConfig.h"
@@ -31,8 +32,10 @@ void SkillAtk::Init() {
   NegValue = C::Fields(shares, ';').Int(1, NegValue);
 }
 
+// Which breath suits it is said once there is breath.
 std::string SkillAtk::GetDesc() {
-  return C::Format(3454, {ThingFactory::WeaponKindName(Param4()), NegValue, PosValue});
+  const std::string kind = ThingFactory::WeaponKindName(Param4());
+  return Meetings::HasCome("UIRoleMakeFp") ? C::Format(3454, {kind, NegValue, PosValue}) : kind;
 }
 
 int SkillAtk::GetInt(const Name& key) {
