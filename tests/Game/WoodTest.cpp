@@ -13,6 +13,7 @@
 #include "Framework/System/Config/ConfigSystem.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UISystem.h"
+#include "Framework/System/UI/Utility/ScreenFollowWorld.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Words.h"
 #include "Game/Entity/Role/Role.h"
@@ -248,7 +249,7 @@ TEST_F(WoodTest, EverySpotHasItsStory) {
 
 // Names, numbers and bars hang over the figures. What floats away is gone after a moment.
 TEST_F(WoodTest, NumbersAndBarsFollowTheFigures) {
-  Enter(Drawn(kClearing, {{kLost, {3, 1}}}));
+  Enter(Drawn(kClearing, {{kLost, {3, 1}}, {kLost, {4, 1}}}));
   auto hud = dynamic_cast<HudMgr*>(IMapHud::active.Get());
   auto figure = Floor().ObjectAt(3, 1);
   Ref<SceneObject> number = hud->AddNum(*figure, 250, 1)->Owner();
@@ -260,7 +261,18 @@ TEST_F(WoodTest, NumbersAndBarsFollowTheFigures) {
   Ref<SceneObject> name = hud->AddName(*figure->Owner(), {}, "One name", 0),
                    another = hud->AddName(*figure->Owner(), {}, "another", 0);
   driver.Step(1.5);
-  EXPECT_FALSE(name->WorldArea().Overlaps(another->WorldArea()));
+  auto neighbour = Floor().ObjectAt(4, 1);
+  Ref<SceneObject> beside = hud->AddName(*neighbour->Owner(), {}, "somebody with a longer name", 0);
+  auto offset = [&](MapObject& of) -> Vec3& {
+    return hud->GetTargetHud(*of.Owner(), {}, 1)->Get<ScreenFollowWorld>()->offset;
+  };
+  for (float south = 0; south < 40; south += 0.037f) {  // also far off the screen
+    offset(*figure) = {0, -south};
+    offset(*neighbour) = {0, -south * 1.003f};
+    driver.Step(0);
+    for (auto& other : {another, beside})
+      EXPECT_LT(name->WorldArea().Intersect(other->WorldArea()).height, 0.1f) << south;
+  }
   EXPECT_FALSE(number);
   Floor().RemoveObject(figure->id);
   driver.Step(0.1);

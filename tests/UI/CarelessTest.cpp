@@ -130,6 +130,9 @@ class CarelessPlayer {
       for (const char* first : {"/listPlaceRoles/", "/listAppointedRoles/", "UIDialogAppoint/bg/buttons/btnPositive"})
         std::stable_partition(choices.begin(), choices.end(),
                               [&](auto& o) { return o->Path().find(first) != std::string::npos; });
+    if (MapSystem::active && MapSystem::active->MapShowing() && Chance(70))  // walks far in the wood
+      std::stable_partition(choices.begin(), choices.end(),
+                            [](auto& o) { return o->Path().find("/steps/") != std::string::npos; });
     for (auto& o : choices)
       if (o && Tap(*o)) return true;
     return false;

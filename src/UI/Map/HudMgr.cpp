@@ -77,7 +77,8 @@ void HudMgr::LateFrame() {
   KeepNamesApart();
 }
 
-// Of two that would lie over each other, the later one moves down.
+// Of two that would lie over each other, the later one moves down. What is taken is gone through once, from the top:
+// whoever moves down has passed all that lies higher.
 void HudMgr::KeepNamesApart() {
   std::erase_if(names, [](auto& name) { return !name; });
   std::vector<Rect> taken;
@@ -86,16 +87,11 @@ void HudMgr::KeepNamesApart() {
     constexpr float kMargin = 6;  // of the chip, without letters
     Rect area = name->WorldArea();
     area = {area.x + kMargin, area.y - name->Position().y, area.width - 2 * kMargin, area.height};
-    float down = 0;
-    for (size_t i = 0; i < taken.size(); ++i)
-      if (taken[i].Overlaps(area)) {
-        const float by = area.Top() - taken[i].y;
-        down += by;
-        area.y -= by;
-        i = static_cast<size_t>(-1);  // those before it may be in the way now
-      }
-    name->SetPosition({0, -down});
-    taken.push_back(area);
+    const float wanted = area.y;
+    for (const Rect& other : taken)
+      if (other.Overlaps(area)) area.y = other.y - area.height;
+    name->SetPosition({0, area.y - wanted});
+    taken.insert(std::ranges::upper_bound(taken, area.Top(), std::greater(), &Rect::Top), area);
   }
 }
 
