@@ -1,13 +1,16 @@
 // "Fights" and the company's formation, by taps.
+#include "Engine/UI/Controls.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Words.h"
 #include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Life/CurrentLife.h"
 #include "Game/System/Battle/BattleSystem.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Fight/FightAppoint.h"
 #include "Game/System/Fight/FightSystem.h"
+#include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "tests/Game/GrownLife.h"
 
@@ -87,6 +90,24 @@ TEST(Fights, WhoeverLeavesOneIsBackBeforeIt) {
                        GameUtil::Player()->SetClassId("1");
                        GameUtil::Player()->ClassPlace()->FightPlace("2", false);
                      }},
+                    {"a post",
+                     [](Driver& driver) {
+                       Role& me = *GameUtil::Player();
+                       me.JoinClass(PlaceSystem::active->GetPlace("1").Get(), "1");
+                       driver.Step(1);
+                       driver.Key("Escape");  // what is told of it
+                       driver.Step(0.5);
+                       me.AddPowerPoints(9000000, PropSource::Thing, 0);
+                       me.SetStar(12);
+                       me.SetFame(1000);
+                       me.ClassPlace()->GetMember(me.tid)->SetContri(5000);
+                       App::UI()->Show("UIPlaceRole", GameUtil::PlayerId + ";0");
+                       driver.Step(1);
+                       driver.Find("UIPlaceRole/dropPos")->Get<Dropdown>()->SetValue(3);
+                       driver.Step(0.5);
+                       driver.Tap("\"" + C::Text(25863) + "\"");
+                       driver.Tap("btnPositive");
+                     }},
                     {"an answer", [](Driver& driver) {
                        GameEventSystem::active->DoEvent("36300", false);
                        driver.Step(1);
@@ -103,6 +124,8 @@ TEST(Fights, WhoeverLeavesOneIsBackBeforeIt) {
     for (int i = 0; i < 30 && !App::UI()->IsShowing("UIBattle"); ++i) driver.Step(0.1);
     EXPECT_TRUE(App::UI()->IsShowing("UIBattle"));
     EXPECT_EQ(GameSmall::getRecordInfo(GameSmall::recIndex)->Int("m"), kCoppers);
+    const std::string asked = "\"promoteClassMark\":[\"";  // once a year
+    EXPECT_EQ(GameSmall::GetRecord(GameSmall::recIndex).find(asked), std::string::npos);
   }
 }
 

@@ -72,9 +72,10 @@ void UIFightItem::OnInit() {
 }
 
 void UIFightItem::Fight() {
-  BattleSystem::SaveFirst();
-  GameUtil::Player()->FightAppointment(Appoint().Get(), {this, &UIFightItem::ShowState}, BattleType::Die, kWon, kLost,
-                                       kToTheDeath);
+  BattleSystem::Enter([this] {
+    GameUtil::Player()->FightAppointment(Appoint().Get(), {this, &UIFightItem::ShowState}, BattleType::Die, kWon, kLost,
+                                         kToTheDeath);
+  });
 }
 
 // --- Those who are known for it
@@ -84,8 +85,9 @@ bool UIFightSingleItem::Fought() const { return FightSystem::active->HasFighted(
 std::string UIFightSingleItem::Line() const { return C::Format(kMoney, {GameUtil::BigNumText(Opponent()->Money())}); }
 
 void UIFightSingleItem::Fight() {
-  BattleSystem::SaveFirst();
-  GameUtil::Player()->Fight(Opponent().Get(), {this, &UIFightSingleItem::ShowState}, Type(), kWon, kLost, Title());
+  BattleSystem::Enter([this] {
+    GameUtil::Player()->Fight(Opponent().Get(), {this, &UIFightSingleItem::ShowState}, Type(), kWon, kLost, Title());
+  });
 }
 
 int UIFightSingleItem::Type() const { return BattleType::Single; }

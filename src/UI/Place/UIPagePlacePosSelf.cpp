@@ -14,6 +14,7 @@
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Place/PlacePosConfig.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/System/Battle/BattleSystem.h"
 #include "Game/System/Event/OnePage.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
@@ -101,10 +102,12 @@ void UIPagePlacePosSelf::OnBtnModify() {
 }
 
 void UIPagePlacePosSelf::Seek(int code) {
-  RelationSystem::active->PromoteClass(member->tid);
-  OnOnePage("a new post", [&] {
-    if (code != member->PosCode()) member->SeekPost(code);
-    if (const int pay = ClassExtention::ToInt(inputPay->GetText()); pay != member->Pay()) member->SeekPay(pay);
+  BattleSystem::Enter([&] {  // the leader may have to be beaten for it
+    RelationSystem::active->PromoteClass(member->tid);
+    OnOnePage("a new post", [&] {
+      if (code != member->PosCode()) member->SeekPost(code);
+      if (const int pay = ClassExtention::ToInt(inputPay->GetText()); pay != member->Pay()) member->SeekPay(pay);
+    });
   });
 }
 

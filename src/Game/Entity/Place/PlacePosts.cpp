@@ -8,7 +8,6 @@
 #include "Game/Entity/Place/PlacePosConfig.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Life/CurrentLife.h"
-#include "Game/System/Battle/BattleSystem.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
@@ -188,7 +187,6 @@ void PlaceMember::SeekPost(int code) {
     if (!winner.IsNull() && winner.ToInt() == 0) return TakePost(code);
     EventLog::Bad(C::Format(4027, {Role()->DisplayName()}), C::Text(kPost));
   };
-  BattleSystem::SaveFirst();
   Role()->Fight(place->GetLeader()->Role(), {this, settle}, 0, 2006, 2008, 2007);
 }
 

@@ -184,17 +184,22 @@ void Place::FightPlace(const std::string& placeId, bool quiet) {
   auto fights = FightSystem::active.Get();
   auto battles = BattleSystem::active.Get();
   if (!other || other == this || !fights || !battles) return;
-  if (auto player = GameUtil::Player(); player && player->ClassId() == tid) {
-    const std::string enemy = other->PlaceRoleId();
-    if (fights->HasFightedRole(enemy)) return UITip::ShowTip(3786);
-    if (!quiet) BattleSystem::SaveFirst();
-    fights->SetHasFightedRole(enemy, true);
-  }
-  auto battle =
-      Make<BattleInfo>(BattleInfo::Params{{"title", 3785}, {"win", 3774}, {"lose", 3775}, {"type", BattleType::Class}},
-                       BattleInfo::Groups{MakeBattleGroup(), other->MakeBattleGroup()});
-  // Only a battle that somebody waits for is shown.
-  battles->StartBattle(quiet ? GameCallback() : GameCallback(this, [] {}), battle);
+  auto player = GameUtil::Player();
+  const bool ours = player && player->ClassId() == tid;
+  const std::string enemy = other->PlaceRoleId();
+  if (ours && fights->HasFightedRole(enemy)) return UITip::ShowTip(3786);
+  auto begin = [&] {
+    if (ours) fights->SetHasFightedRole(enemy, true);
+    auto battle = Make<BattleInfo>(
+        BattleInfo::Params{{"title", 3785}, {"win", 3774}, {"lose", 3775}, {"type", BattleType::Class}},
+        BattleInfo::Groups{MakeBattleGroup(), other->MakeBattleGroup()});
+    // Only a battle that somebody waits for is shown.
+    battles->StartBattle(quiet ? GameCallback() : GameCallback(this, [] {}), battle);
+  };
+  if (quiet)
+    begin();
+  else
+    BattleSystem::Enter(begin);
 }
 
 bool Place::Invite(const std::string& id, bool pay, int& cost) {

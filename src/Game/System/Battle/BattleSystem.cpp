@@ -30,8 +30,9 @@ bool BattleSystem::CanBeWatched() {
   return App::Started() && App::UI()->HasWindow(kWindow) && App::Data() && App::Data()->ShowBattle();
 }
 
-void BattleSystem::SaveFirst() {
+void BattleSystem::Enter(const std::function<void()>& begin) {
   if (auto game = GameUtil::CurGame(); game && CanBeWatched()) game->SaveCurrent();
+  begin();
 }
 
 int BattleSystem::StartBattle(GameCallback callback, Ref<BattleInfo> battle) {

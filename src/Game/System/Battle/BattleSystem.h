@@ -49,8 +49,9 @@ class BattleSystem : public GameSystem {
   static void SetDuringBattle(bool value);  // nobody writes into the event log meanwhile
   int CurBattlePlayerGroup();
   const Groups& CurGroups() { return groups; }
-  // For whoever begins one for the player, before anything is taken for it: who leaves in the middle is back here.
-  static void SaveFirst();
+  // The way into every fight that the player goes to: saves, so that who leaves in the middle of it is back here, and
+  // then lets `begin` take what it costs and start it.
+  static void Enter(const std::function<void()>& begin);
   // A battle is watched or waits for that. Nothing is saved then: a story would never hear how its fight ended.
   bool Watching() { return watched || !waiting.empty(); }
 

@@ -75,8 +75,7 @@ void GameUtil::StartRecordFight(const std::string& recordA, const std::string& r
     for (auto& role : std::exchange(*roles, {}))
       if (role->id != PlayerId) RoleSystem::active->RemoveRole(role->id);
   };
-  try {
-    BattleSystem::SaveFirst();
+  auto begin = [&] {
     GameSmall& game = *CurGame();
     std::string own = recordA.empty() ? game.GetPlayerRec(static_cast<GameSmall::PlayerRecKind>(kind)) : recordA;
     if (!own.empty()) roles->push_back(MakeRecordRole(own, game.PlayerName(), game.PlayerIcon()));
@@ -87,6 +86,9 @@ void GameUtil::StartRecordFight(const std::string& recordA, const std::string& r
     };
     BattleSystem::active->StartBattle({nullptr, over},
                                       Make<BattleInfo>(BattleInfo::Params{{"type", BattleType::NetPvp}}, *roles));
+  };
+  try {
+    BattleSystem::Enter(begin);
   } catch (...) {
     Log::Warning("no fight between stored players: {0}", {Log::MessageOf(std::current_exception())});
     leave();

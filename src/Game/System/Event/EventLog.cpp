@@ -300,9 +300,10 @@ void EventLog::OpenDialog(const Entry& entry, const std::string& colored) {
   if (entry.type == LogType::Choice) {
     auto answered = [this, line = colored, callback = entry.callback] {
       LeaveRoom(0);
-      BattleSystem::SaveFirst();  // it may lead to a fight
-      AppendText(line);
-      if (callback) callback();
+      BattleSystem::Enter([&] {  // it may lead to a fight
+        AppendText(line);
+        if (callback) callback();
+      });
     };
     dialog = GameUtil::AskChoice(entry.options, Then({this, answered}));
     if (dialog) dialog->Title(entry.title);

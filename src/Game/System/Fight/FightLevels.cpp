@@ -249,10 +249,7 @@ void FightSystem::UseLevel(const std::string& id, int fights) {
     return SetEffort(id, Effort(id) - price);
   }
   if (Column(id, "role").empty()) return GoOnWalking(id, price);
-  if (fights < 2) {
-    BattleSystem::SaveFirst();
-    return FightLevel(id, nullptr, false, price);
-  }
+  if (fights < 2) return BattleSystem::Enter([&] { FightLevel(id, nullptr, false, price); });
   const int most = std::min(fights, MostLevelFights(id));
   int fought = 0, won = 0;
   OnOnePage("the fights of a level", [&] {

@@ -79,16 +79,13 @@ void Map::Fight(MapObject* object) {
   const int64_t price = FightPrice(*object), mind = Player()->TeamMind();
   if (price > 0 && mind <= price)
     return GameUtil::ConfirmStayRound(C::Format(29041, {GameUtil::BigNumText(price), GameUtil::BigNumText(mind)}));
-  BattleSystem::SaveFirst();
-  Player()->SpendTeamMind(mind - price);
-  Player()->Fight(object->Uid(),
-                  {nullptr,
-                   [price](Args& result) {
-                     // What a fight takes is not taken when there was none.
-                     if (result.at(0).ToInt() == BattleSystem::Undecided)
-                       Player()->SpendTeamMind(Player()->TeamMind() + price);
-                   }},
-                  BattleType::Map, 2006, 2008, 2007);
+  auto giveBack = [price](Args& result) {  // when there was no fight
+    if (result.at(0).ToInt() == BattleSystem::Undecided) Player()->SpendTeamMind(Player()->TeamMind() + price);
+  };
+  BattleSystem::Enter([&] {
+    Player()->SpendTeamMind(mind - price);
+    Player()->Fight(object->Uid(), {nullptr, giveBack}, BattleType::Map, 2006, 2008, 2007);
+  });
 }
 
 void Map::OnFightResult(int winner, Role* role) {
