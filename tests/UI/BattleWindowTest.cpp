@@ -164,8 +164,18 @@ TEST_F(BattleWindowTest, FromThreePeopleOnAllAreArrangedAndFoughtForAFee) {
   driver.Step(0.5);
   Picture("many");
   const int fought = game->GetStat("win") + game->GetStat("lose");
-  player->AddPowerPoints(100000, PropSource::Thing, 0);  // who is beaten fights nobody else
+  player->SetMoney(player->ArrangingFee());
+  player->SetHealth(1);  // who is beaten fights nobody else
+  driver.Tap("btnFight");
+  driver.Tap("btnPositive");
+  driver.Step(1);
+  EXPECT_EQ(game->GetStat("lose"), 1);
+  EXPECT_EQ(player->Money(), 0);  // the fee is paid before anything is lost
+  App::UI()->Hide("UIBattleEnd");
+  driver.Step(1);
+  player->AddPowerPoints(100000, PropSource::Thing, 0);
   player->SetHealth(9000000);
+  player->SetMoney(5000);
   driver.Tap("btnFight");
   driver.Expect(C::Format(24568, {player->ArrangingFee(), 100}));
   driver.Tap("btnPositive");

@@ -26,6 +26,7 @@
 #include "Game/Growth/Aim.h"
 #include "Game/Life/CurrentLife.h"
 #include "Game/Life/GameSmall.h"
+#include "Game/System/Battle/BattleSystem.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Fight/FightAppoint.h"
 #include "Game/System/Inherit/InheritSystem.h"
@@ -326,22 +327,22 @@ void UIPageHome::OnAppointedRoleSelect(int index, Ref<SceneObject> item) {
 
 // Who waits for the end watches the fight.
 void UIPageHome::Fight(const Ref<FightAppoint>& appoint) {
-  GameUtil::CurGame()->SaveCurrent();  // who leaves in the middle of it is back here
-  Player()->FightAppointment(appoint.Get(), {this, &UIPageHome::UpdateAppointed}, 0, 2006, 2008, 2007);
+  BattleSystem::Enter([&] {
+    Player()->FightAppointment(appoint.Get(), {this, &UIPageHome::UpdateAppointed}, 0, 2006, 2008, 2007);
+  });
   UpdateAppointed();
 }
 
-void UIPageHome::PayFee(int question, int (UIPageHome::*action)()) {
-  const int cost = Player()->ArrangingFee();
-  UIDialog::Ask(C::Format(question, {cost, Player()->SpPercent()}), {this, [this, cost, action] {
-                                                                       if (Player()->Money() < cost)
-                                                                         return UITip::ShowTip(2024);
-                                                                       if ((this->*action)() > 0)
-                                                                         Player()->SpendMoney(cost);
-                                                                     }});
+void UIPageHome::AskFee(int question, void (UIPageHome::*action)(int fee)) {
+  const int fee = Player()->ArrangingFee();
+  UIDialog::Ask(C::Format(question, {fee, Player()->SpPercent()}), {this, [this, fee, action] {
+                                                                      if (Player()->Money() < fee)
+                                                                        return UITip::ShowTip(2024);
+                                                                      (this->*action)(fee);
+                                                                    }});
 }
 
-int UIPageHome::AppointAllPlaceRoles() {
+void UIPageHome::AppointAllPlaceRoles(int fee) {
   std::vector<Ref<Role>> roles;
   for (int i = 0; i < listPlaceRoles->ItemCount(); ++i)
     if (Role* role = RoleAt(listPlaceRoles, i)) roles.push_back(role);
@@ -349,26 +350,28 @@ int UIPageHome::AppointAllPlaceRoles() {
   const int before = arranged();
   Player()->AppointFights(roles);
   UITip::ShowTip(4179);
-  return arranged() - before;
+  if (arranged() > before) Player()->SpendMoney(fee);
 }
 
-int UIPageHome::FightAllAppointed() {
-  auto fought = [] { return GameUtil::CurGame()->GetStat("win") + GameUtil::CurGame()->GetStat("lose"); };
-  const int before = fought();
+// Paid first: whoever loses may have nothing left.
+void UIPageHome::FightAllAppointed(int fee) {
+  if (DueFights() == 0) return;
+  Player()->SpendMoney(fee);
   Player()->FightDueAppointments();
   UpdateAppointed();
-  return fought() - before;
+}
+
+std::ptrdiff_t UIPageHome::DueFights() {
+  return std::ranges::count_if(Player()->GetFightAppoints(kOpen), [](auto& appoint) { return appoint->IsDue(); });
 }
 
 void UIPageHome::ShowManyButtons() {
   constexpr int kMany = 3;
-  const auto appoints = Player()->GetFightAppoints(kOpen);
-  const auto due = std::count_if(appoints.begin(), appoints.end(), [](auto& a) { return a->IsDue(); });
   int here = 0;
   for (int i = 0; i < listPlaceRoles->ItemCount(); ++i)
     if (Role* role = RoleAt(listPlaceRoles, i)) here += role->MayFight();
   btnAppoint->SetActive(here >= kMany);
-  btnFight->SetActive(due >= kMany);
+  btnFight->SetActive(DueFights() >= kMany);
 }
 
 // --- Buttons
@@ -397,8 +400,8 @@ void UIPageHome::OnBtnAim() {
 void UIPageHome::OnBtnAct() { GameUtil::ShowWindow("UIGame", "4"); }
 void UIPageHome::OnBtnFp() { GameUtil::OpenFpOrShop(); }
 void UIPageHome::OnBtnHealth() { GameUtil::CurePlayer(true); }
-void UIPageHome::OnBtnAppoint() { PayFee(kArrangeAll, &UIPageHome::AppointAllPlaceRoles); }
-void UIPageHome::OnBtnFight() { PayFee(kFightAll, &UIPageHome::FightAllAppointed); }
+void UIPageHome::OnBtnAppoint() { AskFee(kArrangeAll, &UIPageHome::AppointAllPlaceRoles); }
+void UIPageHome::OnBtnFight() { AskFee(kFightAll, &UIPageHome::FightAllAppointed); }
 void UIPageHome::OnBtnYear() { GameUtil::SpendYear(GameUtil::CurGame()->PlaceId()); }
 
 // --- Events

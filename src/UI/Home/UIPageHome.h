@@ -46,10 +46,11 @@ class UIPageHome : public PageBase {
   void UpdateAppointed();
   void AppointFight(const Ref<Role>& role);
   void Fight(const Ref<FightAppoint>& appoint);
-  // Asks first. The fee is only taken when something came of it.
-  void PayFee(int question, int (UIPageHome::*action)());
-  int AppointAllPlaceRoles();  // how many
-  int FightAllAppointed();
+  // Asks first. `action` takes the fee, if there is anything to do.
+  void AskFee(int question, void (UIPageHome::*action)(int fee));
+  void AppointAllPlaceRoles(int fee);
+  void FightAllAppointed(int fee);
+  static std::ptrdiff_t DueFights();
 
   void OnActivate() override;
 
