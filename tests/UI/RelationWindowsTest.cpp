@@ -61,6 +61,7 @@ TEST(RelationWindows, AskBreakOffAndList) {
   EXPECT_TRUE(driver.Find("btnLove"));
   driver.Tap("mgr");
   driver.Tap("btnLeft");
+  driver.Key("Right");  // away from "not now"
   driver.Key("Enter");
   EXPECT_FALSE(bond());
   EXPECT_FALSE(driver.Find("btnLove"));

@@ -139,6 +139,7 @@ TEST_P(ServerTest, KnowsAnAccount) {
   // The end of an account.
   GameUtil::ShowWindow("UIAccountInfo");
   driver->Tap("btnAccRemove");
+  driver->Key("Right");  // away from "not now"
   driver->Key("Enter");
   driver->Expect(C::Text(425));
   EXPECT_EQ(App::Data()->rid() + App::Data()->pwd() + App::Data()->token, "");

@@ -78,7 +78,8 @@ void SpendYear(const std::string& placeId) {
   if (!game || game->Over() || EventLog::Busy()) return;
   const std::string warning = YearWarning();
   if (warning.empty()) return game->NextRound(placeId);
-  UIDialog::Ask(C::Format(4496, {warning}), {game, [game, placeId] { game->NextRound(placeId); }});
+  UIDialog::Ask({.text = C::Format(4496, {warning}), .forGood = true},
+                {game, [game, placeId] { game->NextRound(placeId); }});
 }
 
 void AskRoleStar() {

@@ -42,7 +42,7 @@ void UIAchieve::OnBtnBook() { GameUtil::ShowWindow("UIEventBook"); }
 
 void UIAchieve::CmdReset() {
   if (AchieveSystem::active->HasReset) return UITip::ShowTip(3911);
-  UIDialog::Ask(C::Text(3598), {this, &UIAchieve::OnResetConfirmed});
+  UIDialog::Ask({.text = C::Text(3598), .forGood = true}, {this, &UIAchieve::OnResetConfirmed});
 }
 
 void UIAchieve::OnResetConfirmed() {

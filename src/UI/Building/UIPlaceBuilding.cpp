@@ -94,7 +94,8 @@ void UIPlaceBuilding::OnBtnNegative() {
 
 void UIPlaceBuilding::OnBtnRemove() {
   if (const std::string no = place->RemoveRefusal(building.Get()); !no.empty()) return UITip::ShowTip(no);
-  UIDialog::Ask(C::Format(4069, {building->DisplayName()}), {this, &UIPlaceBuilding::Remove});
+  UIDialog::Ask({.text = C::Format(4069, {building->DisplayName()}), .forGood = true},
+                {this, &UIPlaceBuilding::Remove});
 }
 
 void UIPlaceBuilding::Remove() {

@@ -67,7 +67,7 @@ void UIPageTeach::ShowStep() {
 
 void UIPageTeach::CmdLearn() {
   if (teaching->Replaces(listThings->Chosen()) && teaching->Next(listThings->Chosen()).refusal.empty())
-    UIDialog::Ask(C::Text(4572), {this, &UIPageTeach::Teach});
+    UIDialog::Ask({.text = C::Text(4572), .forGood = true}, {this, &UIPageTeach::Teach});
   else
     Teach();
 }

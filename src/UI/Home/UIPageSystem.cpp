@@ -60,8 +60,8 @@ void UIPageSystem::OnBtnSet() { GameUtil::ShowWindow("UIDialogSet"); }
 
 // Whoever would rather come back later finds the life as it is.
 void UIPageSystem::OnBtnRestart() {
-  UIDialog::ShowDialog2(C::Text(2045), "", C::Text(110), {this, &UIPageSystem::LeaveForNow}, "",
-                        {this, &UIPageSystem::Restart})
+  UIDialog::Ask({.text = C::Text(2045), .no = C::Text(110), .forGood = true}, {this, &UIPageSystem::Restart},
+                {this, &UIPageSystem::LeaveForNow})
       ->SetTouchHide(true);
 }
 

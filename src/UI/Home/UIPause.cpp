@@ -41,7 +41,7 @@ void UIPause::OnBtnSound() {
 }
 
 // It ends the running life, so it asks.
-void UIPause::OnBtnReplay() { UIDialog::Ask(C::Text(2045), {this, &UIPause::Replay}); }
+void UIPause::OnBtnReplay() { UIDialog::Ask({.text = C::Text(2045), .forGood = true}, {this, &UIPause::Replay}); }
 
 void UIPause::Replay() {
   Hide();

@@ -50,7 +50,7 @@ void UISoul::Refresh() {
   reset->SetActive(!line->GetSouls(SoulKind::All, "", true).empty());
 }
 
-void UISoul::CmdReset() { UIDialog::Ask(C::Text(4154), {this, &UISoul::ResetAll}); }
+void UISoul::CmdReset() { UIDialog::Ask({.text = C::Text(4154), .forGood = true}, {this, &UISoul::ResetAll}); }
 
 void UISoul::ResetAll() {
   InheritSystem::active->ResetSoul();

@@ -135,7 +135,7 @@ void UILoginMain::OpenAgreement(int page) {
 bool UILoginMain::TellTrouble() {
   const std::string why = GameSmall::WhyNoLife(), notice = GameSmall::TakeNotice();
   if (Preferences::IsShut())
-    UIDialog::ShowDialog2(why, "", "", {}, C::Text(22504), {this, &UILoginMain::StartAfresh});
+    UIDialog::Ask({.text = why, .yes = C::Text(22504), .forGood = true}, {this, &UILoginMain::StartAfresh});
   else if (!why.empty() || !notice.empty())
     UIDialog::ShowDialog1(why.empty() ? notice : why);
   return !why.empty();

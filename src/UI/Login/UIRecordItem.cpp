@@ -72,7 +72,7 @@ void UIRecordItem::OnSelect(const std::string& command) {
 
 void UIRecordItem::cmdDel() {
   const int question = !recordInfo ? 28006 : family.child || family.backup ? 28005 : 20407;
-  UIDialog::Ask({.text = C::Format(question, {textName->t().text()}), .yes = C::Text(20406)},
+  UIDialog::Ask({.text = C::Format(question, {textName->t().text()}), .yes = C::Text(20406), .forGood = true},
                 {this, &UIRecordItem::Delete});
 }
 

@@ -65,7 +65,7 @@ void UIAccountInfo::OnBtnPositive() {
   if (sex->GetValue() == App::Data()->UserSex())
     SaveInfo();
   else
-    UIDialog::ShowDialog2(3133, -1, 0, {}, 0, {this, &UIAccountInfo::SaveInfo});
+    UIDialog::Ask({.text = C::Text(3133), .forGood = true}, {this, &UIAccountInfo::SaveInfo});
 }
 
 void UIAccountInfo::SaveInfo() {
@@ -77,8 +77,8 @@ void UIAccountInfo::SaveInfo() {
 }
 
 void UIAccountInfo::OnBtnAccRemove() {
-  UIDialog::ShowDialog2(427, -1, 0, {}, 0, {this, [this] {
-                                              Hide();
-                                              NetHandler::SendAccountRemove();
-                                            }});
+  UIDialog::Ask({.text = C::Text(427), .forGood = true}, {this, [this] {
+                                                            Hide();
+                                                            NetHandler::SendAccountRemove();
+                                                          }});
 }

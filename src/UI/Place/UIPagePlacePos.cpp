@@ -71,7 +71,8 @@ void UIPagePlacePos::OnBtnModify() {
 
 void UIPagePlacePos::OnBtnLeave() {
   const std::string name = member->Role()->DisplayName();
-  UIDialog::Ask({.text = C::Format(3685, {name}), .title = C::Text(3212)}, {this, &UIPagePlacePos::Expel});
+  UIDialog::Ask({.text = C::Format(3685, {name}), .title = C::Text(3212), .forGood = true},
+                {this, &UIPagePlacePos::Expel});
 }
 
 void UIPagePlacePos::Expel() {

@@ -131,7 +131,7 @@ void UIRelationMgr::OnBtnCreate() {
 }
 
 void UIRelationMgr::OnBtnBreak() {
-  UIDialog::Ask({.text = C::Format(3508, {receiver->DisplayName()}), .title = C::Text(2076)},
+  UIDialog::Ask({.text = C::Format(3508, {receiver->DisplayName()}), .title = C::Text(2076), .forGood = true},
                 {this, &UIRelationMgr::Break});
 }
 

@@ -78,7 +78,7 @@ bool UITaskItem::LeadOn(Task& task) {
 
 void UITaskItem::AskToDrop(const Ref<Task>& task) {
   if (!task->CanRemove()) return UITip::ShowTip(3836);
-  UIDialog::Ask({.text = C::Format(3837, {task->DisplayName()}), .title = C::Text(3645)},
+  UIDialog::Ask({.text = C::Format(3837, {task->DisplayName()}), .title = C::Text(3645), .forGood = true},
                 {task.Get(), [task] {
                    TaskSystem::active->RemoveTask(task.Get());
                    UITip::ShowTip(3838);

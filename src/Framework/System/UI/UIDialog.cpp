@@ -34,8 +34,10 @@ Found<UIDialog> UIDialog::Ask(const std::string& text, GameCallback then, GameCa
   return Ask(Question{.text = text}, std::move(then), std::move(otherwise));
 }
 Found<UIDialog> UIDialog::Ask(const Question& question, GameCallback then, GameCallback otherwise) {
-  return ShowDialog(question.text, question.title, question.no, std::move(otherwise), {}, {}, question.yes,
-                    std::move(then), question.level);
+  UIDialog* dialog = ShowDialog(question.text, question.title, question.no, std::move(otherwise), {}, {}, question.yes,
+                                std::move(then), question.level);
+  if (dialog && question.forGood) EventSystem::Select(dialog->btnNegative.Get());
+  return dialog;
 }
 
 Found<UIDialog> UIDialog::ShowDialog(const std::string& content, const std::string& title, Label negative,

@@ -17,6 +17,7 @@ class UIDialog : public UIWindow {
  public:
   struct Question {
     std::string text, title = "", yes = "", no = "";
+    bool forGood = false;  // a yes can't be taken back: Enter says no until the player has moved to the other button
     WindowLevel level = WindowLevel::Default;
   };
   // `then` runs after "yes", `otherwise` after "no".

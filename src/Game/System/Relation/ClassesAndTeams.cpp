@@ -38,7 +38,7 @@ void RelationSystem::AskToLeaveClass(const std::string& placeId, GameCallback th
     LeaveClass(placeId);
     then();
   };
-  UIDialog::Ask({.text = C::Format(22002, {fine}), .title = C::Text(kPlaces)}, {this, leave});
+  UIDialog::Ask({.text = C::Format(22002, {fine}), .title = C::Text(kPlaces), .forGood = true}, {this, leave});
 }
 
 void RelationSystem::LeaveClass(const std::string& placeId) {

@@ -134,6 +134,6 @@ void DeleteSkill(Skill* skill, GameCallback callback) {
     player.SetPot(Common::SaturatingAdd(player.Pot(), refund));
     callback();
   };
-  UIDialog::Ask(C::Format(4244, {name, refund}), {nullptr, remove});
+  UIDialog::Ask({.text = C::Format(4244, {name, refund}), .forGood = true}, {nullptr, remove});
 }
 }  // namespace GameUtil
