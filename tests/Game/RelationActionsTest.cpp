@@ -335,6 +335,7 @@ TEST_F(RelationActionsTest, ATeam) {
   Record(Player, Ann)->AddRelationFlag(RoleFeel::Master, 0);
   Ref<Thing> bond = player->GetThingsByTid("6101").at(0);
   EXPECT_FALSE(bond->eq);
+  EXPECT_EQ(player->TeamMind(), player->Mind());  // only looked at: who comes later still counts
   EXPECT_TRUE(join(Ann));
   EXPECT_TRUE(bond->eq);
   EXPECT_EQ(player->SeatOf(Ann), 1);

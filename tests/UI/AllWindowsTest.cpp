@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "AssetFolders.h"
+#include "Engine/Core/Dice.h"
 #include "Engine/Drive/Driver.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Scene/Scenes.h"
@@ -90,6 +91,7 @@ TEST(Windows, EveryOneCanBeReadInBothLanguages) {
     auto made = Templates::Load(path);
     if (!name.starts_with("UI") || !made || !made->Get<UIWindow>()) continue;
     const bool open = ui->IsShowing(name);
+    const std::string dice = Dice::Rules().State();
     for (int language : {Language::ChineseSimplified, Language::English}) {
       Common::SetLanguage(language);
       if (name == "UIMap") {  // it shows a floor
@@ -118,6 +120,8 @@ TEST(Windows, EveryOneCanBeReadInBothLanguages) {
         if (std::find(always.begin(), always.end(), opened) == always.end()) ui->Hide(opened);
       driver.Step(0.3);
     }
+    if (name != "UIMap" && name != "UIDialogUserEdit")  // a floor is laid out, a name is drawn
+      EXPECT_EQ(Dice::Rules().State(), dice) << name << ": who only looks changes no life";
   }
   Common::SetLanguage(Language::ChineseSimplified);
   Scenes::Clear();

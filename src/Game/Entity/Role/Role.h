@@ -531,7 +531,7 @@ class Role : public Thing {
   Ref<Role> HaveChild(Role* partner);
   void PassTalents(Role* partner, Role* child);
   void TeamChanged(const std::string& id, bool joined);
-  void StoreTeamMind(int64_t value);
+  int64_t TeamShare();
 
   Weak<Role> frame;
   OrderedMap<Ref<Thing>> things;  // by key

@@ -84,6 +84,7 @@ void Role::TeamChanged(const std::string& id, bool joined) {
   SetPowerDirty(true);
   SetChanged(true);
   Common::Emit(Event::PlayerTeam, {id, joined});
+  Common::Emit(Event::RoleSetAppointTeam, {nullptr, this});
 }
 
 // Seats.
@@ -128,10 +129,13 @@ int64_t Role::TeamMindBase() {
   return sum;
 }
 
-int64_t Role::TeamMind() {
-  if (roundTeamMind == -1) StoreTeamMind(TeamMindBase() * (100 + Common::Rand(101, -50)) / 100);
-  return std::max<int64_t>(0, roundTeamMind + Mind());
+// What the others add this year. Until some of it is spent it follows who they are, so that looking settles nothing.
+int64_t Role::TeamShare() {
+  if (roundTeamMind != -1) return roundTeamMind;
+  return TeamMindBase() * (100 + RollOfYear("company", 101, -50)) / 100;
 }
+
+int64_t Role::TeamMind() { return std::max<int64_t>(0, TeamShare() + Mind()); }
 
 // Its own mind pays first.
 void Role::SpendTeamMind(int64_t left) {
@@ -140,10 +144,10 @@ void Role::SpendTeamMind(int64_t left) {
     MoveMind(-own);
     taken -= own;
   }
-  if (taken > 0) StoreTeamMind(roundTeamMind - taken);
+  if (taken <= 0) return;
+  const int64_t rest = TeamShare() - taken;
+  SetTeamMindValue(rest == -1 ? -2 : rest);  // -1 would be a new year's
 }
-
-void Role::StoreTeamMind(int64_t value) { SetTeamMindValue(value == -1 ? -2 : value); }  // -1 would roll it anew
 
 void Role::SetTeamMindValue(int64_t value) {
   if (value == roundTeamMind) return;
