@@ -119,7 +119,7 @@ std::string Whole(Place* place) {
 
 TEST_F(PlaceTest, BeginsAsItsRowSays) {
   EXPECT_EQ(places->PlaceIds(), (Ids{"1", "2"}));
-  EXPECT_FALSE(places->GetPlace("") || places->GetPlace("499"));
+  EXPECT_FALSE(places->GetPlace("") || places->GetPlace("499") || places->GetPlace("77"));
   EXPECT_TRUE(Place::IsClass("1"));
   for (auto* id : {"2", "3", "0", "-1", ""}) EXPECT_FALSE(Place::IsClass(id)) << id;
   EXPECT_EQ(Place::GetPlaceName("2") + Place::GetPlaceName("77"), "Ferry");

@@ -87,6 +87,8 @@ TEST(GameScripts, AskAndTellALife) {
   // A place of one's own: a new leader makes the old one step down.
   const Ref<Place> town = PlaceSystem::active->GetPlace("1");
   const std::string before = town->GetLeader()->tid;
+  Eval("_r().enterClass('nowhere')");  // a place that nobody has heard of
+  EXPECT_EQ(Eval("_r().placePromote(300, 'nowhere')") + GameUtil::Player()->ClassId(), "");
   EXPECT_EQ(Eval("_r().placePromote(300, 1)"), town->GetLeader()->PosText());
   EXPECT_EQ(town->GetLeader()->tid, GameUtil::PlayerId);
   EXPECT_FALSE(town->GetMember(before)->IsLeader());

@@ -17,6 +17,7 @@
 #include "Game/Common/GameWindows.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Life/CurrentLife.h"
 #include "Game/System/Event/GameEventSystem.h"
@@ -225,6 +226,8 @@ TEST_F(Mods, ALifeWithoutItsMod) {
     person.SetMoney(1234);
     person.AddThing(oil, 7);
     RoleSystem::active->GetRole("100020")->AddThing(oil, 2);
+    life.player->JoinClass(PlaceSystem::active->GetPlace(town), town)->SetContri(55);
+    RoleSystem::active->GetRole("100020")->JoinClass(PlaceSystem::active->GetPlace(town), town);
     RelationSystem::active->GetRelation(wick, true)->GetFeel(GameUtil::PlayerId, true)->SetFeel(50);
     RelationSystem::active->GetRelation(GameUtil::PlayerId, true)->GetFeel(wick, true)->SetFeel(40);
     life.SetPlace(town);
@@ -234,6 +237,9 @@ TEST_F(Mods, ALifeWithoutItsMod) {
   play([&](Driver& driver, GameSmall& life) {
     EXPECT_EQ(life.player->CountOf(oil), 0);
     EXPECT_NE(life.PlaceId(), town);
+    EXPECT_EQ(life.player->ClassId(), "");
+    EXPECT_FALSE(PlaceSystem::active->GetPlace(town));
+    RoleSystem::active->GetRole("100020")->JoinClass(PlaceSystem::active->GetPlace("5"), "5");
     for (int year = 0; year < 2; ++year) {
       life.NextRound("1");
       driver.Step(1);
@@ -250,7 +256,13 @@ TEST_F(Mods, ALifeWithoutItsMod) {
     EXPECT_EQ(RoleSystem::active->GetRole("100020")->CountOf(oil), 2);
     EXPECT_EQ(RelationSystem::active->GetRelation(wick)->GetFeel(GameUtil::PlayerId, false)->Feel(), 50);
     EXPECT_EQ(RelationSystem::active->GetRelation(GameUtil::PlayerId)->GetFeel(wick, false)->Feel(), 40);
-    EXPECT_EQ(PlaceSystem::active->GetPlace(town)->Fame(), 77);
+    auto place = PlaceSystem::active->GetPlace(town);
+    EXPECT_EQ(place->Fame(), 77);
+    EXPECT_EQ(life.player->ClassId(), town);
+    ASSERT_TRUE(place->HasMember(GameUtil::PlayerId));
+    EXPECT_EQ(place->GetMember(GameUtil::PlayerId)->Contri(), 55);
+    EXPECT_TRUE(place->HasMember(wick));
+    EXPECT_FALSE(place->HasMember("100020"));  // who found another one
   });
 }
 

@@ -27,7 +27,10 @@ constexpr struct {
     {"system/place/places/*/skill/*", "thing"},
     {"system/place/ids/*", "place"},
     {"system/task/tasks/*", "task"},
+    {"system/role/roles/*/classId", "place"},  // put back after the places
 };
+
+constexpr Name kBelongsTo = "classId";
 
 // By its own word, or else by where it stands.
 std::string IdOf(const Value& value, const std::string& key) {
@@ -45,6 +48,21 @@ Ref<JsonObject> Below(Ref<JsonObject> root, const std::vector<std::string>& path
 bool Holds(const Ref<JsonObject>& part, const char* list, const std::string& id) {
   auto ids = part ? part->Array(std::string_view(list)) : nullptr;
   return ids && std::ranges::any_of(ids->items, [&](auto& one) { return one.ToStr() == id; });
+}
+
+// Whoever is still on their own belongs to the place that waited. Who found another one is no member there any more.
+void JoinAgain(const Ref<JsonObject>& record, JsonObject& role, const std::string& who, const std::string& place) {
+  if (!role.Has(kBelongsTo)) return;  // what the next life has of somebody
+  if (const std::string now = role.Text(kBelongsTo); now.empty() || now == place) return role.Set(kBelongsTo, place);
+  auto places = record->Get("system")["place"]["places"].To<JsonObject>();
+  auto town = places ? places->Object(place) : nullptr;
+  auto members = town ? town->Array("mem") : nullptr;
+  if (!members) return;
+  auto others = members->items;
+  std::erase_if(others, [&](auto& one) { return IdOf(one, "") == who; });
+  // What waits stays whole, for whoever is on their own again by the next save.
+  places->Set(place, town = town->Copy());
+  town->Set("mem", Make<JsonArray>(others));
 }
 }  // namespace
 
@@ -89,7 +107,10 @@ void Rowless::Search(const Value& node, const std::vector<std::string>& rule, si
       const bool tie = value["type"].ToInt() == ThingType::RoleState;  // with somebody, whom it names
       if (HasRow(table, IdOf(value, key.Str())) && !(tie && !HasRow("role", value["param1"].ToStr()))) continue;
       taken_.push_back({path, key.Str(), value});
-      members->Remove(key);
+      if (key.View() == kBelongsTo.text)
+        members->Set(key, "");
+      else
+        members->Remove(key);
       continue;
     }
     path.push_back(key.Str());
@@ -120,8 +141,11 @@ void Rowless::PutBack(const Ref<JsonObject>& record) const {
       if (auto list = holder.To<JsonArray>()) {
         const std::string id = IdOf(one.value, "");
         if (std::ranges::none_of(list->items, [&](auto& item) { return IdOf(item, "") == id; })) list->Add(one.value);
-      } else if (auto members = holder.To<JsonObject>(); members && !members->Has(one.key)) {
-        members->Set(one.key, one.value);
+      } else if (auto members = holder.To<JsonObject>()) {
+        if (one.key == kBelongsTo.text)
+          JoinAgain(record, *members, step, one.value.ToStr());
+        else if (!members->Has(one.key))
+          members->Set(one.key, one.value);
       }
     }
   }

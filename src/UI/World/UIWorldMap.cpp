@@ -99,10 +99,11 @@ void UIWorldMap::InitMap() {
   ground->Show(*mapMgr);
   for (auto& [index, tile] : WorldSystem::active->AllTileData()) mapMgr->AddObj(tile->pos.x, tile->pos.y, Tiles);
   for (auto [id, place] : WorldSystem::active->AllObjData().Each()) {
-    auto row = Thing::GetConfigData(place->tid);
+    auto row = PlaceSystem::active->GetPlaceData(place->tid);
+    if (!row) continue;
     auto* point = AddPoint(place->tid, place->pos.x, place->pos.y);
     point->Icon(ConfigRowUtil::GetIconSprite(row));
-    point->Flag(row ? row->Int("good") : 0);
+    point->Flag(row->Int("good"));
   }
 }
 

@@ -198,6 +198,7 @@ Found<PlaceMember> Place::AddMember(const std::string& id, int memberType) {
   auto member = Make<PlaceMember>(id, memberType);
   member->place = this;
   members.push_back(member);
+  if (id == GameUtil::PlayerId && PlaceSystem::active) PlaceSystem::active->OnPlayerMoves();
   OnMembership(member.Get(), true);
   Common::Emit(Event::PlaceAddMember, {this, id});
   return member.Get();
@@ -206,7 +207,7 @@ Found<PlaceMember> Place::AddMember(const std::string& id, int memberType) {
 void Place::RemoveMember(const std::string& id) {
   Ref<PlaceMember> member = GetMember(id);
   if (!member) return;
-  if (member->tid == GameUtil::PlayerId && PlaceSystem::active) PlaceSystem::active->OnPlayerLeaves();
+  if (member->tid == GameUtil::PlayerId && PlaceSystem::active) PlaceSystem::active->OnPlayerMoves();
   std::erase(members, member);
   OnMembership(member.Get(), false);
   Common::Emit(Event::PlaceRemoveMember, {this, member->tid});

@@ -49,7 +49,7 @@ Found<Place> PlaceSystem::GetPlace(const std::string& id) {
   if (id.empty()) return nullptr;
   if (auto* place = created.Find(id)) return place->Get();
   auto row = GetPlaceData(id);
-  if (!row && IsPlaceNew(id)) return nullptr;
+  if (!row) return nullptr;
   auto place = Make<Place>();
   place->tid = id;
   place->SetConfigRow(row);

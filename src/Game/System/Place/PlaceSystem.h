@@ -18,7 +18,7 @@ class PlaceSystem : public GameSystem {
   static constexpr int newPlaceStartId = 499;  // founded places count down from it
   static constexpr int placeContriTaskType = 1;
 
-  // A place by id, made when it is asked for the first time.
+  // A place by id, made when it is asked for the first time. None without a row.
   Found<Place> GetPlace(const std::string& id);
   Found<Place> GetPlaceCreated(const std::string& id);  // never makes one
   Found<Place> GetPlace(Role* placeRole);
@@ -75,7 +75,7 @@ class PlaceSystem : public GameSystem {
   void UpdateAction();
   void LoadContriTasks();
   void RefreshContriTasks(Place* place);
-  void OnPlayerLeaves();  // their place: its errands and accounts end with the membership, while there is one to pay
+  void OnPlayerMoves();  // into a place or out of it: errands and accounts end while there is one to pay for them
   void _UpdateRound() override;
 
   void _Init() override;

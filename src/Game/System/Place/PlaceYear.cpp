@@ -61,7 +61,7 @@ void PlaceSystem::LoadContriTasks() {
     if (row->Int("type") == kTaskType && row->Int("sub_type") == placeContriTaskType) contriTaskRows.push_back(row);
 }
 
-void PlaceSystem::OnPlayerLeaves() {
+void PlaceSystem::OnPlayerMoves() {
   EndContriTasks();
   taskRound = -1;  // the next place asks at once
   moneyRoundStart = 0;
