@@ -255,6 +255,18 @@ TEST_F(PlaceMgrTest, ErrandsEndWithTheMembership) {
   EXPECT_EQ(errands(), 0u);
 }
 
+TEST_F(PlaceMgrTest, ASchoolAsksBackOnlyWhatItLent) {
+  Ref<Place> school = PlaceSystem::active->GetPlace("5").Get();
+  const std::string talent = school->EnterThing();
+  for (int own : {0, 1}) {
+    if (own) Me().AddThing(talent, 1);
+    Me().JoinClass(school.Get(), school->tid);
+    EXPECT_EQ(Me().CountOf(talent), 1);
+    Me().LeaveClass(school->tid);
+    EXPECT_EQ(Me().CountOf(talent), own);
+  }
+}
+
 TEST_F(PlaceMgrTest, WhomATownLostComeBackWhereThePlayerLeads) {
   Ref<Place> town = PlaceSystem::active->GetPlace("1").Get();
   const int usual = town->People();

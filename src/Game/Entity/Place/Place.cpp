@@ -73,6 +73,7 @@ void Place::Fields(Record& r) {
   int lack = static_cast<int>(roundInfo.lack);
   r("lack", lack, 0);
   r("lackYears", roundInfo.years, 0);
+  r("lent", lent, false);
   if (!r.Reading()) {
     if (!roleId.empty() && RoleSystem::active) RoleSystem::active->SetRoleNeedSave(roleId);
     return;
@@ -226,15 +227,15 @@ void Place::LendEntryThing(bool joined) {
   const std::string id = EnterThing();
   auto player = GameUtil::Player();
   if (!C::IsSet(id) || !player) return;
-  const int held = player->CountOf(id);
-  if (joined && held == 0) {
+  if (joined && player->CountOf(id) == 0) {
     Ref<Thing> thing = player->AddThing(id, 1);
     if (!thing) return;
+    lent = true;
     if (auto item = As<ThingItem>(thing)) item->SetLevel(1);
     constexpr int kGiven = 4271, kFoundThere = 24593;  // whoever founds a place has nobody to be given it by
     EventLog::Good(C::Format(PlaceSystem::IsPlaceNew(tid) ? kFoundThere : kGiven, {thing->DisplayName()}),
                    DisplayName());
-  } else if (!joined && held > 0) {
+  } else if (!joined && std::exchange(lent, false)) {
     auto item = As<ThingItem>(Ref<Thing>(player->FindThingByTid(id)));
     if (!item || item->Level() > 1) return;
     player->RemoveThing(id, 1);

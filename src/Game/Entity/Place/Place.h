@@ -273,6 +273,7 @@ class Place : public BaseBattleObject {
   Members members;
   int good = 0, fame = 0;
   int nameSet = -1;
+  bool lent = false;  // the player has something of it since they joined
   OrderedMap<ThingBuyConditon> buyConditions;
   OrderedMap<float> trainValues;
   std::optional<Ids> levels, actions;  // once they are read
