@@ -164,6 +164,45 @@ TEST_F(BuildingTest, WhatTheStudyWorksOutTheYardTeaches) {
   EXPECT_EQ(yard.MostPeople("1061", "2017"), 5);
 }
 
+// Neither stops a hair before a level, where what is missing costs next to nothing.
+TEST_F(BuildingTest, StudyAndYardComeToTheEndOfALevel) {
+  Study& study = Build<Study>("9004");
+  Yard& yard = Build<Yard>("9003");
+  place->SetPeople(30);
+  study.SetLevel(2);
+  auto teacher = place->AddMember("100020", MemberType::Worker);
+  teacher->BeginWork();
+  folk->AddThing("1060", 1);
+  study.SetTarget("1060", teacher->tid);
+  yard.SetTarget("1060", "");
+  auto year = [&](Building& building) {
+    folk->SetMoney(100000);
+    folk->SetMindValue(-1);
+    teacher->Role()->SetMindValue(-1);
+    building.UpdateRound();
+  };
+  for (int life = 0; life < 30; ++life) {
+    place->SetTrainValue("1060", 0);
+    for (int years = 0; years < 300 && place->TrainValue("1060") < 12; ++years) {
+      study.StudyCalc("1060", teacher->tid, study.money, study.mind);
+      year(study);
+    }
+    ASSERT_GE(place->TrainValue("1060"), 12) << study.told;
+  }
+  for (int people : {1, 2})
+    for (int most = 2; most <= 12; ++most) {
+      yard.SetLevel(people == 1 ? 5 : 0);
+      place->SetTrainValue("1060", static_cast<float>(most) + 0.37f);
+      yard.Trained()->SetLevel(0);
+      yard.SetPeople(people);
+      for (int years = 0, effort = 0; years < 1000 && yard.Trained()->Level() < most; ++years) {
+        yard.TrainCalc(people, "1060", yard.money, effort);
+        year(yard);
+      }
+      ASSERT_EQ(yard.Trained()->Level(), most) << people << yard.told;
+    }
+}
+
 TEST_F(BuildingTest, AWorkshopMakesWhatIsOrderedOfWhatThereIs) {
   Build<House>("9002");
   Workshop& shop = Build<Workshop>("9005");

@@ -93,7 +93,7 @@ float Study::Learn(Place& place, Role& folk, ThingItem& skill, Role& teacher) {
       step += Common::Rand(std::abs(spare), 0.0f) * (spare < 0 ? -1.0f : 1.0f);
       paid = left;
     }
-    if (step <= 0 || left < paid || paid < 1 || folk.Money() < paid) break;
+    if (step <= 0 || left < paid || (paid < 1 && price > 0) || folk.Money() < paid) break;
     teacher.SpendMind(given);
     place.SpendMoney(ClampToInt(paid));
     left -= paid;

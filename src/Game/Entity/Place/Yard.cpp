@@ -81,7 +81,8 @@ void Yard::TrainCalc(int n, const std::string& skillId, int& coppers, int& effor
   if (whole < 1) return;
   const auto missing = TruncateLong(std::max(1 - skill->Prog(), 0.01f) * static_cast<double>(whole));
   const int64_t given = std::min(std::max<int64_t>(1, missing), n * owner->GetMind());
-  coppers = GameUtil::CapToInt(given * (room * skill->LevelMoneyCost()) / whole, false);
+  const int64_t price = given * (room * skill->LevelMoneyCost()) / whole;
+  coppers = given ? std::max(1, GameUtil::CapToInt(price, false)) : 0;  // for nothing nobody trains
   effort = GameUtil::CapToInt(given, false);
 }
 
@@ -127,8 +128,7 @@ float Yard::Train(Place& place, Role& folk, Skill& skill, int trainees) {
     place.SpendMoney(ClampToInt(paid));
     left -= paid;
     effort -= given;
-    const float now = static_cast<float>(skill.Level()) + skill.Prog();
-    step = std::min(step, static_cast<float>(most) - now);
+    step = std::min(step, static_cast<float>(most - skill.Level()) - skill.Prog());  // a sum would lose the last sliver
     skill.SetProg(skill.Prog() + step);
     skill.SetStar(skill.Level() / 4);
     gained += step;
