@@ -224,6 +224,25 @@ TEST_F(PlaceMgrTest, ABuildingShowsWhatItIsSetTo) {
     driver.Tap("UIThingSelect/btnOK");
   }
   driver.Expect(Thing::GetShowName("2017"));
+
+  // What is not settled yet outlives building on.
+  place.SetPeople(9);
+  place.SetPrestige(1000000);
+  driver.Fill("UIPlaceBuilding/inputPeople", "2");
+  driver.Tap("UIPlaceBuilding/btnNegative");
+  EXPECT_EQ(yard->Level(), 1);
+  driver.Tap("UIPlaceBuilding/btnPositive");
+  EXPECT_EQ(yard->People(), 2);
+
+  // And whoever has nothing left to practise with can be called back.
+  App::UI()->Hide("UIPlaceBuilding");
+  place.PlaceRole()->RemoveThingByKey("2017", 2);
+  GameUtil::CurGame()->round += 2;
+  App::UI()->Show("UIPlaceBuilding", place.tid + ";" + yard->id);
+  driver.Step(0.5);
+  driver.Fill("UIPlaceBuilding/inputPeople", "0");
+  driver.Tap("UIPlaceBuilding/btnPositive");
+  EXPECT_EQ(yard->People(), 0);
 }
 
 // The dialog is kept; who asks next says something else below the question.

@@ -16,8 +16,11 @@ void UIPageBuildBase::OnActivate() {
   if (TheWindow().ItsBuilding()) Refresh();
 }
 
-void UIPageBuildBase::Refresh() {
+void UIPageBuildBase::Refresh() { ShowRoom(); }
+
+void UIPageBuildBase::ShowRoom() {
   Building& building = TheBuilding();
+  TheWindow().Head(Head());
   TheWindow().SetUpgrade(C::Format(upDesc, {GameUtil::BigNumText(building.CapacityAt(building.Level() + 1))}));
 }
 

@@ -13,9 +13,11 @@ class UIPageBuildBase : public PageBase {
 
   void OnActivate() override;
   virtual void Refresh();
+  virtual void ShowRoom();  // all that building on changes: how much there is, and what one more level brings
 
  protected:
   friend struct MembersOf<UIPageBuildBase>;
+  virtual std::string Head() = 0;               // how much room there is
   static constexpr int kMostMoney = 100000000;  // that a building may be given for a year
 
   UIPlaceBuilding& TheWindow();

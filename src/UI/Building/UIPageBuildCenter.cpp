@@ -48,8 +48,12 @@ void UIPageBuildCenter::ShowMembers() {
   for (int i = 0; i < listRoles->ItemCount(); ++i)
     listRoles->Get<UIThingSelItem>(i)->SetNumberString(GameUtil::BigNumText(roles[static_cast<size_t>(i)]->Power()));
   nobody->SetActive(roles.empty());
-  TheWindow().Head(C::Format(3697, {roles.size(), The<BigTable>().Capacity()}));
+  ShowRoom();
   ShowPay();
+}
+
+std::string UIPageBuildCenter::Head() {
+  return C::Format(3697, {The<BigTable>().Seated(), The<BigTable>().Capacity()});
 }
 
 void UIPageBuildCenter::ShowPay() {

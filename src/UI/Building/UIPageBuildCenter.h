@@ -14,6 +14,7 @@ class UIPageBuildCenter : public UIPageBuildBase {
   void Refresh() override;
 
  protected:
+  std::string Head() override;
   void OnAwake() override;
 
  private:

@@ -21,15 +21,22 @@ void UIPageBuildHouse::OnAwake() {
 void UIPageBuildHouse::Refresh() {
   UIPageBuildBase::Refresh();
   House& house = The<House>();
-  const int living = ThePlace().People();
-  TheWindow().Head(C::Format(3704, {GameUtil::BigNumText(living), GameUtil::BigNumText(house.Capacity())}));
   const double each = static_cast<double>(house.PayRate()) * house.owner->Power();
   inputPay->SetText(NumberText(RoundEven(each, 1)));
   inputAd->SetText(std::to_string(house.AdBudget()));
-  textAddMax->SetTextFormat({GameUtil::BigNumText(house.RoomLeft())});
   ShowPay();
   ShowComing();
   TheWindow().SetPositiveButton(C::Text(27011), {this, &UIPageBuildHouse::OnBtnApply});
+}
+
+void UIPageBuildHouse::ShowRoom() {
+  UIPageBuildBase::ShowRoom();
+  textAddMax->SetTextFormat({GameUtil::BigNumText(The<House>().RoomLeft())});
+}
+
+std::string UIPageBuildHouse::Head() {
+  const int living = ThePlace().People(), room = The<House>().Capacity();
+  return C::Format(3704, {GameUtil::BigNumText(living), GameUtil::BigNumText(room)});
 }
 
 float UIPageBuildHouse::Rate() {

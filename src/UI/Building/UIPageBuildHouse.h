@@ -8,9 +8,11 @@ class TextCtrl;
 class UIPageBuildHouse : public UIPageBuildBase {
  public:
   void Refresh() override;
+  void ShowRoom() override;
   void OnBtnCalc();  // as much as fills all beds
 
  protected:
+  std::string Head() override;
   void OnAwake() override;
 
  private:

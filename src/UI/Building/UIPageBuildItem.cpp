@@ -27,7 +27,6 @@ void UIPageBuildItem::OnAwake() {
 void UIPageBuildItem::Refresh() {
   UIPageBuildBase::Refresh();
   Workshop& shop = The<Workshop>();
-  TheWindow().Head(C::Format(3726, {GameUtil::BigNumText(shop.Capacity())}));
   TheWindow().SetPositiveButton(C::Text(27011), {this, &UIPageBuildItem::OnBtnApply});
   plan = shop.Orders();
   inputPeople->SetText(std::to_string(shop.people));
@@ -37,6 +36,8 @@ void UIPageBuildItem::Refresh() {
   ShowMaterials(recipes.empty() ? nullptr : recipes[0].Get());
   ShowPlan();
 }
+
+std::string UIPageBuildItem::Head() { return C::Format(3726, {GameUtil::BigNumText(The<Workshop>().Capacity())}); }
 
 // Each recipe shows what it makes, and how many are ordered.
 void UIPageBuildItem::ShowPlan() {

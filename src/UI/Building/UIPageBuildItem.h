@@ -15,6 +15,7 @@ class UIPageBuildItem : public UIPageBuildBase {
   void OnBtnFree();  // as many people as the plan needs
 
  protected:
+  std::string Head() override;
   void OnAwake() override;
 
  private:

@@ -20,11 +20,12 @@ MEMBERS(UIPageBuildShop, UIPageBuildBase, list, OnBtnSell, OnBtnHelp)
 
 void UIPageBuildShop::Refresh() {
   UIPageBuildBase::Refresh();
-  TheWindow().Head(C::Format(4045, {The<PlaceShop>().Capacity()}));
   const std::string label = C::Format(27100, {PlaceShop::RestockPrice()});
   TheWindow().SetPositiveButton(label, {this, &UIPageBuildShop::OnBtnRestock});
   ShowOffers();
 }
+
+std::string UIPageBuildShop::Head() { return C::Format(4045, {The<PlaceShop>().Capacity()}); }
 
 void UIPageBuildShop::ShowOffers() { list->UpdateData(The<PlaceShop>().ShopItems()); }
 

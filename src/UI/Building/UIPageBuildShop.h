@@ -15,6 +15,9 @@ class UIPageBuildShop : public UIPageBuildBase {
   void OnBtnSell();
   void OnBtnHelp();
 
+ protected:
+  std::string Head() override;
+
  private:
   friend struct MembersOf<UIPageBuildShop>;
   void ShowOffers();

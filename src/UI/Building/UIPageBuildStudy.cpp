@@ -23,7 +23,6 @@ void UIPageBuildStudy::OnAwake() {
 void UIPageBuildStudy::Refresh() {
   UIPageBuildBase::Refresh();
   Study& study = The<Study>();
-  TheWindow().Head(C::Format(3715, {study.Capacity()}));
   TheWindow().SetPositiveButton(C::Text(27011), {this, &UIPageBuildStudy::Apply});
   skill = study.Skill(study.SkillId()) ? study.SkillId() : "";
   teacher = ThePlace().HasMember(study.TeacherId()) ? study.TeacherId() : "";
@@ -31,6 +30,8 @@ void UIPageBuildStudy::Refresh() {
   inputMind->SetText(std::to_string(study.mind));
   ShowTarget();
 }
+
+std::string UIPageBuildStudy::Head() { return C::Format(3715, {The<Study>().Capacity()}); }
 
 void UIPageBuildStudy::ShowTarget() {
   if (auto studied = The<Study>().Skill(skill)) {

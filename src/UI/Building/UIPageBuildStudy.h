@@ -14,6 +14,7 @@ class UIPageBuildStudy : public UIPageBuildBase {
   void OnBtnCalc();
 
  protected:
+  std::string Head() override;
   void OnAwake() override;
 
  private:

@@ -24,14 +24,15 @@ void UIPageBuildTrain::OnAwake() {
 void UIPageBuildTrain::Refresh() {
   UIPageBuildBase::Refresh();
   Yard& yard = The<Yard>();
-  TheWindow().Head(C::Format(3716, {yard.Capacity()}));
   TheWindow().SetPositiveButton(C::Text(27011), {this, &UIPageBuildTrain::OnBtnApply});
-  skill = yard.Trained() ? yard.SkillId() : "";
-  weapon = ThePlace().PlaceRole()->GetThing(yard.WeaponId()) ? yard.WeaponId() : "";
+  skill = yard.SkillId();  // also of what is gone: to leave it so is no change
+  weapon = yard.WeaponId();
   inputMoney->SetText(std::to_string(yard.money));
   inputPeople->SetText(std::to_string(yard.people));
   ShowTarget();
 }
+
+std::string UIPageBuildTrain::Head() { return C::Format(3716, {The<Yard>().Capacity()}); }
 
 void UIPageBuildTrain::ShowTarget() {
   auto trained = The<Yard>().TrainedAs(skill);

@@ -15,6 +15,7 @@ class UIPageBuildTrain : public UIPageBuildBase {
   void OnBtnCalc();
 
  protected:
+  std::string Head() override;
   void OnAwake() override;
 
  private:

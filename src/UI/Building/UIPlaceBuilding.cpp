@@ -89,7 +89,7 @@ void UIPlaceBuilding::OnBtnNegative() {
   App::Sound()->PlayEffect(9);
   Refresh();
   for (auto& page : pages)
-    if (page && page->Active()) page->Get<UIPageBuildBase>()->Refresh();
+    if (page && page->Active()) page->Get<UIPageBuildBase>()->ShowRoom();
 }
 
 void UIPlaceBuilding::OnBtnRemove() {
