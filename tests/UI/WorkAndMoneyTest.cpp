@@ -9,6 +9,7 @@
 #include "Game/Life/CurrentLife.h"
 #include "Game/Life/GameSmall.h"
 #include "Game/System/Event/GameEventSystem.h"
+#include "Game/System/Fight/FightAppoint.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "tests/Game/GrownLife.h"
 
@@ -52,6 +53,14 @@ TEST_F(WorkAndMoneyTest, BetterPaidWorkIsOneTapAwayAndChosen) {
   EXPECT_FALSE(Told("47700")) << "nobody comes from here to tell";
   Since("work", 0);
   EXPECT_TRUE(Told("47705"));
+}
+
+// A year's fights take from all work alike, also from what somebody hears of.
+TEST_F(WorkAndMoneyTest, FightsKeepBackWhatWorkWouldPay) {
+  const double all = places.BestPaid().coppers;
+  Me().AppointFight("100047", FightAppoint::AnyRound);
+  Me().AppointFight("100072", FightAppoint::AnyRound);
+  EXPECT_LT(places.BestPaid().coppers, all / 2);
 }
 
 TEST_F(WorkAndMoneyTest, MoneyThatLiesHearsOfThePieceThatDoesMost) {

@@ -64,8 +64,11 @@ const std::vector<float>& PlaceAction::MoneyGain() { return Range(moneyGain, Col
 
 double PlaceAction::UsualGain(bool inMoney) {
   auto& gain = inMoney ? MoneyGain() : MindGain();
-  const auto effort = static_cast<double>(std::min(MindMax(), Player()->DoublePower()));
-  return gain.empty() ? 0 : Rate() * effort * (gain[0] + gain[1]) / 2;
+  if (gain.empty()) return 0;
+  auto [least, most] = Player()->NextMind();
+  if (most < 1) least = most = Player()->DoublePower();  // fights keep back all of it, and may yet be fought
+  auto part = [this](int64_t mind, float ratio) { return static_cast<double>(std::min(MindMax(), mind)) * ratio; };
+  return Rate() * (part(least, gain[0]) + part(most, gain[1])) / 2;
 }
 
 std::string PlaceAction::GetNeedText() {

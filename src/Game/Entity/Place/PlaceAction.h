@@ -28,7 +28,7 @@ class PlaceAction : public BaseObject {
   const std::vector<float>& MindGain();
   const std::vector<float>& MoneyGain();
 
-  double UsualGain(bool inMoney);  // of a year of the player's, in coppers or in effort
+  double UsualGain(bool inMoney);  // of the player's next year, in coppers or in effort: the middle of what is told
 
   std::string GetNeedText();
   std::string GetCostText();
