@@ -95,8 +95,10 @@ TEST(Life, EverySlotHoldsSomebodyElse) {
     driver.Tap("UIRecord/viewport/content/" + std::to_string(slot) + "/ok");
     driver.Step(30);
     driver.Tap("btnSkip");
+    driver.Tap("BtnYear");  // before anybody has asked
     driver.Step(2);
     ASSERT_TRUE(driver.Find("UIDialogUserEdit")) << slot;
+    EXPECT_EQ(Game().round, 0);
     AnswerAll(driver);
     names[slot] = Game().PlayerName();
     driver.Tap("BtnPause");

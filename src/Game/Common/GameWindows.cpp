@@ -75,7 +75,7 @@ void ConfirmStayRound(const std::string& why) {
 
 void SpendYear(const std::string& placeId) {
   GameSmall* game = CurGame();
-  if (!game || game->Over() || EventLog::Busy()) return;
+  if (!game || game->Over() || EventLog::Busy() || AskWhoYouAre()) return;
   const std::string warning = YearWarning();
   if (warning.empty()) return game->NextRound(placeId);
   UIDialog::Ask({.text = C::Format(4496, {warning}), .forGood = true},

@@ -23,6 +23,8 @@ void OpenMakeFp();
 void OpenFpOrShop();
 void ShowHelp(int lesson);
 
+// Whoever has not said yet who lives this life is asked, and no year passes before that. False when it is known.
+bool AskWhoYouAre();
 // The player picks one of these; `then` gets it, and is not called for none.
 void ChooseThing(const std::vector<Ref<Thing>>& offered, GameCallback then);
 void ChooseRole(const std::vector<Ref<Role>>& offered, GameCallback then);

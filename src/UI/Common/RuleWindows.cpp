@@ -1,9 +1,13 @@
 // What rules ask through windows of their own; they know only the declarations.
+#include "Framework/App/App.h"
+#include "Framework/System/UI/UIContainer.h"
 #include "Framework/System/UI/UIDialog.h"
+#include "Framework/System/UI/UISystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameWindows.h"
 #include "Game/Common/Words.h"
 #include "Game/Entity/Role/Role.h"
+#include "UI/Home/UIDialogUserEdit.h"
 #include "UI/Home/UIEventChoice.h"
 #include "UI/Home/UIMoment.h"
 #include "UI/Relation/UIDialogAppoint.h"
@@ -17,6 +21,14 @@ GameCallback WithSelected(GameCallback then) {
           }};
 }
 }  // namespace
+
+bool AskWhoYouAre() {
+  if (!UIDialogUserEdit::IsDue()) return false;
+  auto ui = App::UI();
+  if (!ui->IsShowing("UIDialogUserEdit"))
+    ui->Show("UIDialogUserEdit", ui->GetContainer(WindowLevel::Front1)->container());
+  return true;
+}
 
 void ChooseThing(const std::vector<Ref<Thing>>& offered, GameCallback then) {
   UIThingSelect::Offer(offered, WithSelected(std::move(then)));

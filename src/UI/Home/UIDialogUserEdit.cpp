@@ -38,17 +38,16 @@ void UIDialogUserEdit::OnShow() {
 }
 
 // Whoever left the program instead of answering is asked again.
-bool UIDialogUserEdit::IsDue() {
-  auto game = GameUtil::CurGame();
-  return game->round == 0 && !game->GetStat(kAnswered);
-}
+bool UIDialogUserEdit::IsDue() { return !GameUtil::CurGame()->GetStat(kAnswered); }
 
-bool UIDialogUserEdit::HandedDown() { return InheritSystem::active && InheritSystem::active->Week() > 0; }
+bool UIDialogUserEdit::HasName() {
+  return GameUtil::CurGame()->round > 0 || (InheritSystem::active && InheritSystem::active->Week() > 0);
+}
 
 // Whoever carries on keeps name and face unless somebody changes them.
 void UIDialogUserEdit::Suggest() {
   auto game = GameUtil::CurGame();
-  if (!HandedDown() || !game || !game->player) {
+  if (!game || !game->player || !HasName()) {
     PickIcon(sex->GetValue());
     return OnBtnRandomName();
   }

@@ -18,9 +18,9 @@ class UIDialogUserEdit : public UIWindow {
   void OnBtnRandomName();
   void OnBtnRandomIcon();
   void OnBtnNeutral();
-  static bool IsDue();       // nobody has said yet who lives the life of now
-  static bool HandedDown();  // that they have a name already
-  static bool Nameless() { return IsDue() && !HandedDown(); }
+  static bool IsDue();    // nobody has said yet who lives the life of now
+  static bool HasName();  // all the same: it was handed down, or years have passed
+  static bool Nameless() { return IsDue() && !HasName(); }
 
  protected:
   void OnStartHook() override;

@@ -4,7 +4,6 @@
 #include "Engine/Scene/Animator.h"
 #include "Framework/App/App.h"
 #include "Framework/System/UI/Ctrl/TabCtrl.h"
-#include "Framework/System/UI/UIContainer.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Account/DataSystem.h"
 #include "Game/Common/Events.h"
@@ -127,9 +126,7 @@ void UIGame::LookForWindows() {
 // told so before, and has a name already.
 void UIGame::StartGuide() {
   if (GameUtil::CurGame()->Over()) return;
-  auto ui = App::UI();
   App::Data()->Guide(0);
-  if (!UIDialogUserEdit::IsDue() || ui->IsShowing("UIDialogUserEdit")) return;
-  if (UIDialogUserEdit::HandedDown() && EventLog::Busy()) return CallLater("StartGuide", 0.2);
-  ui->Show("UIDialogUserEdit", ui->GetContainer(WindowLevel::Front1)->container());
+  if (UIDialogUserEdit::IsDue() && UIDialogUserEdit::HasName() && EventLog::Busy()) return CallLater("StartGuide", 0.2);
+  GameUtil::AskWhoYouAre();
 }
