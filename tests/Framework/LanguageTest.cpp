@@ -9,6 +9,7 @@
 #include "Framework/Common/Data/LangReplace.h"
 #include "Framework/Common/LangTradition.h"
 #include "Framework/System/Config/ConfigSystem.h"
+#include "Game/Common/C.h"
 #include "tests/Expected.h"
 
 namespace {
@@ -21,7 +22,7 @@ struct LanguageTest : testing::Test {
   }
   void TearDown() override {
     ConfigSystem::UseTables(nullptr);
-    for (const char* id : {"1", "9"}) Common::Replaces().SetReplace(id, "", false);
+    for (const char* id : {"1", "3"}) Common::Replaces().SetReplace(id, "", false);
   }
 };
 }  // namespace
@@ -39,16 +40,24 @@ TEST_F(LanguageTest, FindsTexts) {
 }
 
 TEST_F(LanguageTest, PutsThePlayersTextsFirst) {
-  Expected::Error("json data not found: lang[9]");
   Common::Replaces().SetReplace("1", "爱\\n.", false);
-  Common::Replaces().SetReplace("9", "爱", false);
   EXPECT_EQ(Common::GetText("1"), "爱\\n.");
   EXPECT_EQ(Common::GetText("1", Language::English, false), "One.");
   EXPECT_EQ(Common::GetText("1", Language::ChineseTraditional, true), "爱\\n.");
-  EXPECT_EQ(Common::GetText("1", Language::ChineseTraditional, false), "愛\\n.");
-  EXPECT_EQ(Common::GetText("9", Language::ChineseTraditional, false), "爱");
+  EXPECT_EQ(Common::GetText("1", Language::ChineseTraditional, false), "一。");
   Common::Replaces().SetReplace("1", "", false);
   EXPECT_EQ(Common::GetText("1", Language::ChineseTraditional, true), "一。");  // nothing of it was kept
+}
+
+TEST_F(LanguageTest, WordsThatDontFitTheirValuesGiveWayToTheTables) {
+  for (auto* mistyped : {"{name}", "{1}", "{0", "0}"}) {
+    Common::Replaces().SetReplace("3", mistyped, false);
+    Common::SetLanguage(Language::English);
+    EXPECT_EQ(C::Format(3, {"Rain"}), "Hall of Rain") << mistyped;
+    EXPECT_EQ(C::FormatCell("3", {"Rain"}), "Hall of Rain") << mistyped;
+    Common::SetLanguage(Language::ChineseTraditional);
+    EXPECT_EQ(C::Format(3, {"雨"}), "雨堂") << mistyped;
+  }
 }
 
 TEST_F(LanguageTest, WritesTraditionalCharacters) {

@@ -6,6 +6,7 @@
 #include "Framework/Common/Common.h"
 #include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Framework/Common/Data/LangReplace.h"
+#include "Framework/Common/GoodEnglish.h"
 #include "Framework/Common/LangTradition.h"
 #include "Framework/System/Config/ConfigSystem.h"
 
@@ -41,17 +42,23 @@ std::string Common::GetText(std::string_view id) { return GetText(id, current, t
 std::string Common::GetTextSimplified(std::string_view id) { return GetText(id, Language::ChineseSimplified, true); }
 
 std::string Common::GetText(std::string_view id, int language, bool replace) {
-  const std::string* own = Replaces().GetReplace(id);
-  if (own && replace) return *own;
+  if (auto* own = replace ? Replaces().GetReplace(id) : nullptr) return *own;
   auto row = Row(id, true);
-  if (language != Language::ChineseTraditional) return row ? Read(*row, language) : kMissing;
-  // What the player wrote is converted anew each time, since it may change.
-  if (own) return row ? LangTradition::ToTraditional(*own) : *own;
-  return row ? LangTradition::Convert(id, Read(*row, Language::ChineseSimplified)) : kMissing;
+  if (!row) return kMissing;
+  return language == Language::ChineseTraditional ? LangTradition::Convert(id, Read(*row, Language::ChineseSimplified))
+                                                  : Read(*row, language);
 }
 
 bool Common::HasTextId(std::string_view id) { return !id.empty() && Row(id, false); }
-std::string Common::FormatText(int id, const Args& args) { return ::Format(GetText(id), args); }
+
+std::string Common::FormatText(int id, const Args& args) { return FormatText(NumberText(id), args); }
+std::string Common::FormatText(std::string_view id, const Args& args) {
+  try {
+    return GoodEnglish(::Format(GetText(id), args));
+  } catch (const FormatError&) {
+    return GoodEnglish(::Format(GetText(id, current, false), args));
+  }
+}
 
 int Common::CurrentLanguage() { return current; }
 

@@ -20,6 +20,8 @@ std::vector<std::string> InvalidWords() {
     for (auto [id, row] : all->Each()) words.push_back(row["value"].ToStr());
   return words;
 }
+
+bool IsText(const std::string& cell) { return Common::HasTextId(cell) || ParseWhole(cell); }
 }  // namespace
 
 namespace C {
@@ -27,13 +29,11 @@ std::string Text(int id) { return Common::GetText(id); }
 std::string Text(const std::string& key) { return Common::GetText(key); }
 
 std::string Format(const std::string& format, const Args& args) { return ::Format(format, args); }
-std::string Format(int id, const Args& args) { return GoodEnglish(::Format(Text(id), args)); }
+std::string Format(int id, const Args& args) { return Common::FormatText(id, args); }
 
-std::string TextOrRaw(const std::string& cell) {
-  return Common::HasTextId(cell) || ParseWhole(cell) ? Text(cell) : cell;
-}
+std::string TextOrRaw(const std::string& cell) { return IsText(cell) ? Text(cell) : cell; }
 std::string FormatCell(const std::string& cell, const Args& args) {
-  return GoodEnglish(::Format(TextOrRaw(cell), args));
+  return IsText(cell) ? Common::FormatText(cell, args) : GoodEnglish(::Format(cell, args));
 }
 
 // Chinese has one comma between words and another between what has punctuation of its own.

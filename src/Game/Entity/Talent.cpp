@@ -21,7 +21,7 @@ void Talent::Init() {
   needSave = false;
 }
 
-std::string Talent::GetDesc() { return C::Format(ThingItem::GetDesc(), {ValueText()}); }
+std::string Talent::GetDesc() { return C::FormatCell(Column("desc").ToStr(), {ValueText()}); }
 std::string Talent::ValueText() { return StringUtil::PercentText(Value01(), 1, false); }
 
 void Talent::SetLevel(int value) {

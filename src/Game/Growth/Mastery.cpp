@@ -53,7 +53,7 @@ void Mastery::Notice(Skill& skill, int before) {
   if (!IsNoticed(skill, before) || !skill.eq || skill.owner != player) return;
   const std::string level = C::Format(kLevel, {skill.DisplayName(), skill.Level()});
   auto witness = Witness(*player);
-  const std::string said = witness ? RelationSystem::active->Unread(RowOf(skill)) : C::Text(kAlone);
+  const std::string said = witness ? RelationSystem::active->Unread(RowOf(skill)) : std::to_string(kAlone);
   if (said.empty()) return EventLog::Figures(level);  // all has been said
-  EventLog::Moment(SealOf(skill), C::Format(said, {witness ? witness->DisplayName() : ""}), level);
+  EventLog::Moment(SealOf(skill), C::FormatCell(said, {witness ? witness->DisplayName() : ""}), level);
 }

@@ -34,7 +34,7 @@ void GameSmall::NextRound(const std::string& where) {
   try {
     EventLog::Year(C::Format(2001, {place ? place->DisplayName() : "", player->Age()}));
     if (auto people = round == 0 ? RelationSystem::active : nullptr)
-      EventLog::Tell(EventLog::LogType::Log, people->Unread("arrival"), C::Text(2002));
+      EventLog::Tell(EventLog::LogType::Log, C::TextOrRaw(people->Unread("arrival")), C::Text(2002));
     constexpr int kAdsRenewed = 20;
     if ((round + 1) % kAdsRenewed == 0 && RenewAds()) GameUtil::LogWarn(C::Text(4498));
     UpdateRound();

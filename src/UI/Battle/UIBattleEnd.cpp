@@ -63,8 +63,8 @@ void UIBattleEnd::ShowWords(const BattleEnd& end) {
   textTitle->SetTextFormatId(now.title, {end.opponent->DisplayName()});
   constexpr int kHisPebbles = 24502;
   const bool pebbles = end.outcome == BattleEnd::Outcome::Won && end.opponent->tid == kRanXiaoshi;
-  const std::string story = pebbles ? C::Text(kHisPebbles) : RelationSystem::active->Shared(now.stories);
-  textStory->SetTextRaw(C::Format(story, {end.opponent->DisplayName()}));
+  const std::string story = pebbles ? std::to_string(kHisPebbles) : RelationSystem::active->Shared(now.stories);
+  textStory->SetTextRaw(C::FormatCell(story, {end.opponent->DisplayName()}));
   stamp->SetSprite(Make<SealSprite>(now.character, Color::Named(now.color)));
 }
 

@@ -189,7 +189,7 @@ namespace {
 void TellDayOut(Role& with) {
   const std::string story = RelationSystem::active->Unread("day");
   if (story.empty()) return;
-  EventLog::Tell(EventLog::LogType::Good, C::Format(story, {with.DisplayName()}), C::Text(3223));
+  EventLog::Tell(EventLog::LogType::Good, C::FormatCell(story, {with.DisplayName()}), C::Text(3223));
 }
 
 void Play(int effect) {

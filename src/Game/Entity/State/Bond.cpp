@@ -81,6 +81,5 @@ std::string Bond::Icon() {
 }
 
 std::string Bond::GetDesc() {
-  const std::string text = YearlyState::GetDesc();
-  return param1.empty() ? text : C::Format(text, {Role::GetRoleName(param1)});
+  return param1.empty() ? YearlyState::GetDesc() : C::FormatCell(Column("desc").ToStr(), {Role::GetRoleName(param1)});
 }

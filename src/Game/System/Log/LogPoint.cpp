@@ -180,7 +180,8 @@ std::string LogPoint::LineText(bool rich) {
     default: break;
   }
   const Args args{ValueText(rich), KeyText(rich)};
-  if (Type() == LogPointType::EventProp) return C::Format(Replace(C::Text(id), "[{0}]", "{0}"), args);
+  if (Type() == LogPointType::EventProp)
+    return Replace(C::Format(id, args), "[" + args[0].ToStr() + "]", args[0].ToStr());
   return C::Format(id, args);
 }
 

@@ -31,7 +31,7 @@ bool RelationSystem::HasSmallChild(const std::string& parentId) {
 }
 
 std::string RelationSystem::EveningLine(Role& a, Role& b) {
-  return C::Format(Shared(HasSmallChild(a.tid) ? "cradle" : "evening"), {b.DisplayName()});
+  return C::FormatCell(Shared(HasSmallChild(a.tid) ? "cradle" : "evening"), {b.DisplayName()});
 }
 
 // Each is told in other words. Whoever is too old to bear one takes in the one that the ducks have too many.

@@ -85,7 +85,7 @@ class RelationSystem : public GameSystem {
   void AskToVisit(const std::string& roleId);  // the paid one: names its price
   std::string NextTalk(Role* role);
   // Of the lines that all share, by row of table "talk": the one that was heard least, and one that this life hasn't
-  // read, or "" when it has read them all.
+  // read, or "" when it has read them all. Both as a cell names a text (C::FormatCell).
   std::string Shared(const std::string& row);
   std::string Unread(const std::string& row);
   OrderedMap<int> TalkHeard() const;  // how often each of those that all share

@@ -70,7 +70,7 @@ std::string RelationSystem::NextLine(const Ids& lines) {
 
 std::string RelationSystem::Shared(const std::string& row) {
   const Ids lines = SharedLines(row);
-  return lines.empty() ? "" : C::Text(NextLine(lines));
+  return lines.empty() ? "" : NextLine(lines);
 }
 
 std::string RelationSystem::Unread(const std::string& row) {
@@ -80,7 +80,7 @@ std::string RelationSystem::Unread(const std::string& row) {
     const std::string text = C::Text(line);
     if (EventLog::Told(text.substr(text.rfind('}') + 1))) continue;  // whoever it was about
     ++toldLines[line];
-    return text;
+    return line;
   }
   return "";
 }

@@ -4,21 +4,9 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
-#include "Framework/Common/GoodEnglish.h"
 #include "Framework/System/UI/Ctrl/ChangeMark.h"
 
 MEMBERS(TextCtrl, BaseCtrl, textId, autoSetText, lineMaxChar, UpdateText, OpenLink)
-
-namespace {
-// What a player types in place of a text may have lost a placeholder; then the original serves.
-std::string Filled(const std::string& id, const Args& args) {
-  try {
-    return GoodEnglish(Format(Common::GetText(id), args));
-  } catch (const FormatError&) {
-    return GoodEnglish(Format(Common::GetText(id, Common::CurrentLanguage(), false), args));
-  }
-}
-}  // namespace
 
 TextAdapter& TextCtrl::t() {
   if (!t_.g) t_.g = Owner()->Get<Text>();
@@ -44,14 +32,14 @@ void TextCtrl::SetTextRaw(const std::string& text) {
 void TextCtrl::SetTextFormatId(const std::string& id, Args args) {
   formatId_ = id;
   formatArgs_ = std::move(args);
-  Show(Filled(formatId_, formatArgs_));
+  Show(Common::FormatText(formatId_, formatArgs_));
 }
 
 void TextCtrl::SetTextFormatId(int id, Args args) { SetTextFormatId(NumberText(id), std::move(args)); }
 
 void TextCtrl::UpdateText() {
   if (!formatId_.empty())
-    Show(Filled(formatId_, formatArgs_));
+    Show(Common::FormatText(formatId_, formatArgs_));
   else if (!textId.empty())
     SetText(std::string(textId));
 }
