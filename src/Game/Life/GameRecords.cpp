@@ -97,11 +97,12 @@ bool GameSmall::MaySave() { return Started || (!overResult.empty() && !ended); }
 bool GameSmall::SaveCurrent() { return SaveLife(&EncryptedPrefs::Save); }
 void GameSmall::SaveSoon() { SaveLife(&EncryptedPrefs::SaveSoon); }
 
-// While a battle is watched there is nothing whole to save: what its end leads to would be lost. Where a life has ended
-// none will come any more.
+// There is nothing whole to save then: what its end leads to would be lost. Where a life has ended none will come any
+// more.
+bool GameSmall::HasBattleAhead() const { return Started && BattleSystem::active && BattleSystem::active->Watching(); }
+
 bool GameSmall::SaveLife(bool (*save)()) {
-  if (!keepsLives) return true;
-  if (Started && BattleSystem::active && BattleSystem::active->Watching()) return true;
+  if (!keepsLives || HasBattleAhead()) return true;
   return Write(save, !MaySave() || Guarded([&] { Save(recIndex, true); }, "saving a life"));
 }
 

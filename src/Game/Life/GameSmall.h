@@ -91,6 +91,8 @@ class GameSmall : public GameBase, public IEventVar {
   // Keeps the life together with whatever else was set in EncryptedPrefs since the last time, all or nothing. False
   // when that failed; the player is told.
   bool SaveCurrent();
+  // While a battle is watched, or waits for that, the life isn't saved: whoever leaves is back where they were before.
+  bool HasBattleAhead() const;
   static inline bool keepsLives = true;  // not where lives are only looked at
   void SaveSoon();                       // without waiting for the disk: after each year, and every half minute
   bool EmitSaveCurrent();                // all but the life itself
