@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "Engine/Platform/Preferences.h"
 #include "Engine/Scene/MainLoop.h"
 #include "Engine/Scene/Scenes.h"
@@ -11,6 +13,7 @@
 #include "Framework/System/SDK/AntiAddict.h"
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/UISystem.h"
+#include "tests/Expected.h"
 #include "tests/TestFolder.h"
 #include "tests/TestServer.h"
 
@@ -131,6 +134,32 @@ TEST_F(DataSystemTest, AsksAgainForWhatWasPaidAndGivesItOnce) {
   data->InitPayReceipt();
   EXPECT_TRUE(data->Receipts().empty());
   EXPECT_EQ(data->UserItem(), "5001-5000");
+}
+
+// Nor does the server hear of it before; what it says without a product is about the one that was ordered.
+TEST_F(DataSystemTest, WhatIsPaidIsNotDoneWithBeforeItIsKept) {
+  data->InitPayReceipt();
+  data->OrderBegun("money", "order1");
+  Common::Emit("on_sdk_pay", {"", "proof", "order1"});
+  std::filesystem::rename(folder.path, folder.path + "-away");
+  Expected::Error("a preference cannot be written");
+  for (int i = 0; i < 2; ++i) data->OnVerifyReceipt(0, "", "order1");
+  EXPECT_EQ(data->Receipts().size(), 1u);
+  std::filesystem::remove_all(folder.path);
+  std::filesystem::rename(folder.path + "-away", folder.path);
+
+  Start();
+  EXPECT_EQ(data->Money(), 0);
+  data->InitPayReceipt();
+  data->OnVerifyReceipt(0, "", "order1");
+  Start();
+  data->InitPayReceipt();
+  EXPECT_TRUE(data->Receipts().empty());
+  EXPECT_EQ(data->Money(), data->moneyBuy);
+
+  data->OrderBegun("", "order2");
+  data->OnVerifyReceipt(0, "of a later version", "order2");
+  EXPECT_EQ(data->Receipts().size(), 1u);
 }
 
 TEST_F(DataSystemTest, GivesProducts) {

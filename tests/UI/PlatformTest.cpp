@@ -16,11 +16,15 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Life/CurrentLife.h"
 #include "Game/Net/NetHandler.h"
+#include "Game/System/Battle/BattleInfo.h"
+#include "Game/System/Battle/BattleSystem.h"
+#include "Game/System/Event/EventLog.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
+#include "Game/System/Role/RoleSystem.h"
 #include "tests/Game/BeginLife.h"
 #include "tests/GameServer.h"
 #include "tests/OperatorSettings.h"
@@ -397,6 +401,40 @@ TEST_P(PlatformTest, WhatIsPaidFindsItsOwner) {
   Await([] { return App::Data()->rid() == "77"; });
   EXPECT_EQ(App::Data()->Money(), App::Data()->moneyBuy);
   EXPECT_TRUE(App::Data()->UserVip());
+}
+
+// Whoever leaves a battle is back where they were before it: what is given once waits until it is over.
+TEST_P(PlatformTest, WhatIsGivenOnceWaitsForABattle) {
+  server.answer = [](const std::string& id, const std::string& request) -> std::string {
+    if (id != "402") return "";
+    return R"({"pid": "money.once", "payid": ")" + GameServer::Member(request, "payid") + "\"}";
+  };
+  Start();
+  BeginLife(*driver);
+  Role& player = *GameUtil::Player();
+  player.SetAge(30);
+  GameUtil::CheckLoginVerified();
+  Await([] { return App::Data()->HasLogin(); });
+  const int money = player.Money();
+  App::Data()->SetMoney(700);
+  std::vector<Ref<Role>> sides{GameUtil::CurGame()->player, RoleSystem::active->GetRole("100001")};
+  EventLog::Choice("Do you hear the ducks?", "", {"Yes", "No"}, {});  // the battle comes after it
+  BattleSystem::active->StartBattle({nullptr, [] {}}, Make<BattleInfo>(BattleInfo::Params(), sides));
+  platform.Channel("paid;o1");
+  Await([&] { return !server.Asked("402").empty(); });
+  driver->Settle();
+  EXPECT_EQ(player.Money(), money);
+  EXPECT_EQ(App::Data()->TakeMoney(700), 0);
+  Await([&] { return driver->Shows(C::Text(28580)); });
+  driver->Expect(C::Text(28580));
+  GameUtil::RequestExchange("DUCK");
+  driver->Settle();
+  EXPECT_EQ(server.Asked("301").size() + server.Asked("403").size(), 0u);
+
+  BattleSystem::active->_Stop();
+  driver->Step(21);
+  Await([&] { return !server.Asked("403").empty(); });
+  EXPECT_EQ(player.Money(), money + App::Data()->moneyBuy);
 }
 
 // Only where the law asks: in simplified Chinese.

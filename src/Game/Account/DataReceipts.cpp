@@ -163,23 +163,25 @@ void DataSystem::CheckVerifyTimeout(float seconds) {
 
 void DataSystem::OnVerifyReceipt(int code, const std::string& product, const std::string& payid) {
   auto known = FindReceipt(payid);
-  const bool ours = known && IsOurs(*known);
-  if (ours && code == PAY_VERIFYING) return OnStillVerifying(*known);
-  if (!ours || (code != 0 && !IsRefusal(code))) return CheckVerifyTimeout(kPatience);  // says nothing about one of ours
+  const bool ours = known && IsOurs(*known), paid = code == 0, given = WasGiven(payid);
+  const std::string bought = FindProduct(product) ? product : known ? known->product : product;
+  // What this version doesn't know waits for one that does.
+  if (ours && (code == PAY_VERIFYING || (paid && !FindProduct(bought)))) return OnStillVerifying(*known);
+  if (!ours || (!paid && !IsRefusal(code))) return CheckVerifyTimeout(kPatience);  // says nothing about one of ours
+  auto game = GameUtil::CurGame();
+  if (game && game->HasBattleAhead()) return CheckVerifyTimeout(kPatience);  // the life could lose it again
   CheckVerifyTimeout(0);
-  const bool paid = code == 0;
-  if (!paid && !known->receipt.empty()) UITip::ShowTip(NetHandler::CodeText(code));  // who paid waits for it
-  std::erase_if(receipts, [&](const PayReceipt& r) { return r.payid == payid; });
-  // Receipt and product, which may be the life's, reach the disk together. Only then the server may forget the order.
-  if (paid) {
-    SDKSystem::EmitPay(product);
-    if (auto row = FindProduct(product)) AntiAddict::AddPay(static_cast<int>(row->Float("price")));
+  if (!paid && !given && !known->receipt.empty()) UITip::ShowTip(NetHandler::CodeText(code));  // who paid waits for it
+  if (paid && !given) {
+    SDKSystem::EmitPay(bought);
+    AntiAddict::AddPay(static_cast<int>(FindProduct(bought)->Float("price")));
     RememberGiven(payid);
   }
-  StorePayReceipt();
-  if (auto game = paid ? GameUtil::CurGame() : nullptr) game->SaveCurrent();
-  EncryptedPrefs::Save();
-  if (paid) NetHandler::SendPayBack(product, payid);
+  // The product, which may be the life's, reaches the disk first. Only then the order is done with, here and there.
+  if (paid && !(game ? game->SaveCurrent() : EncryptedPrefs::Save())) return CheckVerifyTimeout(kPatience);
+  if (paid) NetHandler::SendPayBack(bought, payid);
+  std::erase_if(receipts, [&](const PayReceipt& r) { return r.payid == payid; });
+  SavePayReceipt();
   DoVerifyReceipt();
 }
 
@@ -190,7 +192,7 @@ void DataSystem::OnStillVerifying(PayReceipt receipt) {
   std::erase_if(receipts, [&](const PayReceipt& r) { return r.payid == receipt.payid; });
   receipts.push_back(receipt);
   CheckVerifyTimeout(kPatience);
-  if (!NextReceipt()->verifying) DoVerifyReceipt();
+  if (auto next = NextReceipt(); next && !next->verifying) DoVerifyReceipt();
 }
 
 void DataSystem::OnPay(const std::string& product) {

@@ -6,6 +6,7 @@
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/UIContainer.h"
 #include "Framework/System/UI/UISystem.h"
+#include "Game/Account/GameAccount.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameNumbers.h"
 #include "Game/Entity/Role/Role.h"
@@ -105,7 +106,7 @@ void DataSystem::SetMoney(int money) {
 // Life and account are saved together: the money is on one side or on the other.
 int DataSystem::TakeMoney(int most) {
   auto player = Player();
-  if (!player) return 0;
+  if (!player || !GameUtil::MayReceive()) return 0;
   const int before = player->Money();
   player->AddMoney(std::clamp(most, 0, Money()));
   const int came = player->Money() - before;  // a life may refuse some

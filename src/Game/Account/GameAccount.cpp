@@ -13,6 +13,8 @@
 #include "Game/Common/GameWindows.h"
 #include "Game/Common/Tips.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Life/CurrentLife.h"
+#include "Game/Life/GameSmall.h"
 #include "Game/Net/NetHandler.h"
 
 namespace {
@@ -59,12 +61,24 @@ void GameUtil::OpenEmail() { OpenAfterLogin("UIEmail"); }
 void GameUtil::OpenSoul() { OpenAfterLogin("UISoul"); }
 void GameUtil::OpenPvp() { OpenAfterLogin("UIPvp"); }
 
+bool GameUtil::MayReceive() {
+  constexpr int kInTheMiddle = 28580;
+  auto game = CurGame();
+  if (!game || !game->HasBattleAhead()) return true;
+  UITip::ShowTip(kInTheMiddle);
+  return false;
+}
+
 void GameUtil::RequestAdsAfterLogin() { App::Data()->AskForFilm(); }
 void GameUtil::RequestExchange(const std::string& id) {
-  AfterLogin([id] { NetHandler::SendExchange(id); });
+  AfterLogin([id] {
+    if (MayReceive()) NetHandler::SendExchange(id);
+  });
 }
 void GameUtil::RequestAchievements() { AfterLogin(NetHandler::SendAchGet); }
-void GameUtil::ShopBuy(const std::string& productId) { NetHandler::SendShopBuy(productId); }
+void GameUtil::ShopBuy(const std::string& productId) {
+  if (MayReceive()) NetHandler::SendShopBuy(productId);
+}
 
 int GameUtil::ProductIndex(const std::string& productId) {
   const auto& products = App::SDK()->products;

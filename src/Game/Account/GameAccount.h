@@ -17,6 +17,9 @@ void OpenRankScore();
 void OpenEmail();
 void OpenSoul();
 void OpenPvp();
+
+// What is given once must be kept at once. Not while a battle is due: the player hears it.
+bool MayReceive();
 void RequestAdsAfterLogin();
 void RequestExchange(const std::string& id);
 void RequestAchievements();

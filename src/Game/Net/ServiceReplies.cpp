@@ -4,6 +4,7 @@
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Account/DataSystem.h"
+#include "Game/Account/GameAccount.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Names.h"
 #include "Game/Entity/Role/Role.h"
@@ -49,7 +50,8 @@ void EmailData::Get() {
   const auto things = BonusItems();
   if (things.size() < ThingGetEntry::ListOf(Join(";", attach)).size()) return UITip::ShowTip(kTooNew);
   const std::string refusal = type == kCounted ? inherit->CheckAddThings(things) : "";
-  refusal.empty() ? NetHandler::SendEmailRead(id) : UITip::ShowTip(refusal);
+  if (!refusal.empty()) return UITip::ShowTip(refusal);
+  if (GameUtil::MayReceive()) NetHandler::SendEmailRead(id);
 }
 void EmailData::Remove() { NetHandler::SendEmailRemove(id); }
 
