@@ -81,13 +81,13 @@ TEST_F(BoutTest, ThePlayerIsAskedWhileHeHasASkill) {
   bout.PlayOut();
 }
 
-TEST_F(BoutTest, ATrickComesAsOftenAsItsOwnerWants) {
+TEST_F(BoutTest, ATrickComesAsOftenAsItsOwnerWantsAndABlowWithIt) {
   const std::string kPoint = "1504";
   Role& ann = *roles->GetRole(Ann);
   auto* trick = dynamic_cast<SkillSpecial*>(ann.AddThing(kPoint, 1).Get());  // learned after her attack
   ASSERT_TRUE(trick);
   trick->SetEquipped(true);
-  auto comes = [&](float often) {  // in her first turn
+  auto firstTurn = [&](float often) {  // what she does in it
     trick->SetUseRatio(often);
     ann.SetFp(ann.FpMax());
     auto a = Side({Ann}, 0);
@@ -95,16 +95,19 @@ TEST_F(BoutTest, ATrickComesAsOftenAsItsOwnerWants) {
     b->BuildSeats();
     Bout bout(a, b, nullptr, true);
     trick->Cooldown = 0;
-    while (!bout.Over()) {
+    std::vector<Thing*> done;
+    while (done.empty()) {
       bout.Pass(0.1f);
       for (auto& moment : bout.TakeMoments())
-        if (moment.kind == Kind::Turn && moment.from->role() == &ann) return moment.thing.Get() == trick;
+        if (moment.kind == Kind::Turn && moment.from->side == 0) done.push_back(moment.thing.Get());
     }
-    return false;
+    return done;
   };
   for (int i = 0; i < 5; ++i) {
-    EXPECT_TRUE(comes(1));
-    EXPECT_FALSE(comes(0));
+    const auto plain = firstTurn(0);
+    ASSERT_EQ(plain.size(), 1u);
+    EXPECT_NE(plain[0], trick);
+    EXPECT_EQ(firstTurn(1), (std::vector<Thing*>{trick, plain[0]}));
   }
 }
 

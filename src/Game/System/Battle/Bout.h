@@ -37,7 +37,9 @@ class Bout : public Object {
     int blows = 0;                   // dealt in this bout
     bool opened = false;             // had its first turn
     std::vector<Ref<Skill>> skills;  // for battles
-    Ref<Skill> next;                 // with which he acts by himself this turn; none: a plain blow
+    // With which he acts by himself this turn. A trick takes no turn of its own: he strikes after it, with `next`, or
+    // plainly when there is none.
+    Ref<Skill> trick, next;
     Role* role() const { return fighter ? fighter->role.Get() : nullptr; }
     int Column() const { return number % 3; }
     int Row() const { return side == 0 ? 1 - number / 3 : 2 + number / 3; }
@@ -123,7 +125,8 @@ class Bout : public Object {
   void ActByItself(Seat& seat);
   std::string OpeningSpecial(const Seat& seat);  // with which he begins; "" for none
   static bool HasUsableSkill(const Seat& seat);
-  static Ref<Skill> DrawSkill(const Seat& seat);
+  static void DrawSkills(Seat& seat);
+  void Strike(Seat& seat);
   void UseSkill(Seat& seat, const Ref<Skill>& skill);
   void UseSkillEffects(Seat& seat, Skill& skill);
   void ThrowThing(Seat& seat, const Ref<Thing>& thing);

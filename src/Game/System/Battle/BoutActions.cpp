@@ -22,7 +22,7 @@ void Bout::Act(Seat& seat) {
       if (skill->CanUse()) UseSkill(seat, skill);
       return;
     }
-  seat.next = DrawSkill(seat);
+  DrawSkills(seat);
   if (!unattended && !role.IsAutoBattle() && seat.side == PlayerSide() && HasUsableSkill(seat))
     chooser = &seat;
   else
@@ -43,26 +43,36 @@ std::string Bout::OpeningSpecial(const Seat& seat) {
 
 namespace {
 bool IsReady(const Ref<Skill>& skill) { return skill->AiUsesInBattle() && skill->CanUse(); }
+
+// A pressure point, or something thrown.
+SkillSpecial* AsTrick(const Ref<Skill>& skill) {
+  auto* special = dynamic_cast<SkillSpecial*>(skill.Get());
+  return special && special->IsAttackKind() ? special : nullptr;
+}
 }  // namespace
 
 bool Bout::HasUsableSkill(const Seat& seat) { return std::any_of(seat.skills.begin(), seat.skills.end(), IsReady); }
 
-// A pressure point or something thrown comes as often as its owner wants it to, whatever else is ready.
-Ref<Skill> Bout::DrawSkill(const Seat& seat) {
-  Ref<Skill> other;
+// A trick comes as often as its owner wants it to, whatever else is ready.
+void Bout::DrawSkills(Seat& seat) {
+  seat.trick = seat.next = nullptr;
   for (auto& skill : seat.skills) {
     if (!IsReady(skill)) continue;
-    auto trick = As<SkillSpecial>(skill);
-    if (!trick || !trick->IsAttackKind())
-      other = other ? other : skill;
-    else if (Common::Chance(trick->UseRatio(), 1))
-      return skill;
+    if (auto* trick = AsTrick(skill)) {
+      if (!seat.trick && Common::Chance(trick->UseRatio(), 1)) seat.trick = skill;
+    } else if (!seat.next) {
+      seat.next = skill;
+    }
   }
-  return other;
 }
 
 void Bout::ActByItself(Seat& seat) {
-  if (seat.next)
+  if (seat.trick) UseSkill(seat, seat.trick);
+  Strike(seat);
+}
+
+void Bout::Strike(Seat& seat) {
+  if (seat.next && IsReady(seat.next))  // a trick may have taken the breath for it
     UseSkill(seat, seat.next);
   else if (seat.role()->CanUseSkills())
     AttackNearest(seat);
@@ -72,16 +82,16 @@ std::vector<Bout::Choice> Bout::Choices() {
   std::vector<Choice> choices;
   if (!chooser) return choices;
   Role& role = *chooser->role();
+  const Ref<Skill>& likely = chooser->trick ? chooser->trick : chooser->next;
   for (auto& skill : chooser->skills) {
     const float rest = skill->UseCd();
     choices.push_back({Choice::Kind::Skill, skill->DisplayName(), skill,
-                       rest > 0 ? std::clamp(skill->Cooldown / rest, 0.0f, 1.0f) : 0, IsReady(skill),
-                       skill == chooser->next});
+                       rest > 0 ? std::clamp(skill->Cooldown / rest, 0.0f, 1.0f) : 0, IsReady(skill), skill == likely});
   }
   if (Ref<Equipment> weapon = role.GetEquipment(Equipment::HideWeapon); weapon && !role.IsSkillForbidden(weapon->tid))
     choices.push_back({Choice::Kind::Weapon, weapon->DisplayName(), weapon});
   choices.push_back({Choice::Kind::Breath, C::Text(3480)});
-  if (role.CanUseSkills()) choices.push_back({Choice::Kind::Attack, C::Text(3377), nullptr, 0, true, !chooser->next});
+  if (role.CanUseSkills()) choices.push_back({Choice::Kind::Attack, C::Text(3377), nullptr, 0, true, !likely});
   return choices;
 }
 
@@ -97,7 +107,12 @@ void Bout::Choose(size_t index) {
   } else {
     const Choice& choice = choices[index];
     switch (choice.kind) {
-      case Choice::Kind::Skill: UseSkill(seat, As<Skill>(choice.thing)); break;
+      case Choice::Kind::Skill: {
+        Ref<Skill> skill = As<Skill>(choice.thing);
+        UseSkill(seat, skill);
+        if (AsTrick(skill)) Strike(seat);
+        break;
+      }
       case Choice::Kind::Weapon: ThrowThing(seat, choice.thing); break;
       case Choice::Kind::Breath: Recover(seat, seat, 1, 0, -1); break;
       case Choice::Kind::Attack: AttackNearest(seat); break;
