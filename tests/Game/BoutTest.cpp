@@ -111,6 +111,20 @@ TEST_F(BoutTest, ATrickComesAsOftenAsItsOwnerWantsAndABlowWithIt) {
   }
 }
 
+TEST_F(BoutTest, WhatKeepsSomebodyOnHisFeetLeavesNoDeeperWound) {
+  const std::string kOneMoreBowl = "6509";
+  Role& ann = *roles->GetRole(Ann);
+  auto effect = SkillEffect::ParseList(kOneMoreBowl, ann.AddThing("1504", 1).Get()).front();
+  const int whole = ann.HpMax(), blow = whole * 3 / 4;
+  ann.SetHealth(whole);
+  effect->Subscribe();
+  player->Hit(&ann, blow);
+  EXPECT_EQ(ann.Sp(), whole);
+  EXPECT_EQ(ann.Hp(), whole - blow);
+  effect->Unsubscribe();
+  EXPECT_EQ(ann.Hp(), whole - blow / 3);
+}
+
 TEST_F(BoutTest, TheSeventhStepsIn) {
   BattleGroup::Roles crowd;
   for (int i = 0; i < 7; ++i) crowd.push_back(RoleGroup::Create("99201", 1));

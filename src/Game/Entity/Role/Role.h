@@ -511,7 +511,7 @@ class Role : public Thing {
   int StarColumn(const Name& column);
   Found<Thing> SetCounted(const std::string& id, int value);  // none when it was refused
   void MoveMind(int64_t n);
-  bool AllowsSp(int value);
+  bool AllowsSp(int value, int wound = 0);  // which leaves a wound of so much health
   void SetSaved(int& field, int value);
   Found<PlaceMember> Membership();  // in its sect
   void Rest();

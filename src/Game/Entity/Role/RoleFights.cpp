@@ -178,10 +178,10 @@ void Role::Hit(Role* target, const DamageData& damage) {
 
 void Role::TakeDamage(int damage) {
   damage = std::max(damage, 1);
-  const int left = std::max(sp - damage, 0);
-  if (!AllowsSp(left)) return;
+  const int left = std::max(sp - damage, 0), wound = damage / 3;
+  if (!AllowsSp(left, wound)) return;
   sp = left;
-  hp = std::max(hp - damage / 3, 0);
+  hp = std::max(hp - wound, 0);
   Touch();
 }
 

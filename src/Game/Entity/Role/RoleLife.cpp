@@ -54,13 +54,14 @@ int Role::SpPercent() { return hpMax ? static_cast<int>(sp * 100LL / hpMax) : 0;
 float Role::HpRate() { return hpMax ? static_cast<float>(hp) / static_cast<float>(hpMax) : 0; }
 
 // In a battle, states may refuse a change. Their answer can set the sp of others, so the record is put back as it was.
-bool Role::AllowsSp(int value) {
+bool Role::AllowsSp(int value, int wound) {
   if (!BattleSystem::DuringBattle() || !BattleSystem::active) return true;
   auto& shared = BattleSystem::active->eventParam;
   if (!shared) shared = Make<JsonObject>();
   Ref<JsonObject> record = shared;
   Value outer = record->Get("v");
   record->Set("v", value);
+  record->Set("wound", wound);
   Common::Emit(Event::RoleSetSpBefore, {this, record});
   const bool allowed = record->Get("v") == Value(value);
   record->Set("v", outer);

@@ -193,7 +193,10 @@ void Bout::RunTriggered() {
     Seats targets = GetSkillEffectTarget(*from, *next.effect);
     if (next.effect->TargetType() == SkillEffect::Range::Event)
       if (Seat* target = SeatOf(next.role.Get())) targets = {target};
+    const Ref<Role> holder = from->role();
+    const int health = holder->Hp();
     for (Seat* target : targets) TakeSkillEffect(*from, *target, *next.effect);
+    if (next.effect->TriggerType() == SkillEffect::Trigger::Hp) next.effect->healthAside -= holder->Hp() - health;
   }
   fired.clear();
   running = false;

@@ -41,7 +41,7 @@ bool SkillEffect::RollChance() {
 }
 
 void SkillEffect::Subscribe() {
-  triggerCount = 0;
+  triggerCount = healthAside = 0;
   if (TriggerType() == Trigger::Hit) Common::On(Event::RoleHit, {this, &SkillEffect::OnRoleHit});
   if (TriggerType() == Trigger::Hp) Common::On(Event::RoleSetSpBefore, {this, &SkillEffect::OnSetSp});
 }
@@ -49,6 +49,9 @@ void SkillEffect::Subscribe() {
 void SkillEffect::Unsubscribe() {
   if (TriggerType() == Trigger::Hit) Common::Off(Event::RoleHit, {this, &SkillEffect::OnRoleHit});
   if (TriggerType() == Trigger::Hp) Common::Off(Event::RoleSetSpBefore, {this, &SkillEffect::OnSetSp});
+  const int back = std::exchange(healthAside, 0);
+  if (Ref<Role> bearer = back && owner ? owner->owner : nullptr)
+    bearer->StoreFight(bearer->Sp(), std::clamp(bearer->Hp() + back, 0, bearer->HpMax()), bearer->Fp());
 }
 
 void SkillEffect::Fire(Role* role, bool on) {
@@ -63,7 +66,7 @@ void SkillEffect::OnRoleHit(Ref<Role>, Ref<Role> target) {
   if (IsHeldBy(target.Get())) Fire(target.Get(), true);
 }
 
-// The blow that would take the bearer past the mark costs health alone.
+// The blow that would take the bearer past the mark costs health alone, and after the fight only what it wounded.
 void SkillEffect::OnSetSp(Args& args) {
   auto change = args.size() > 1 ? args[1].To<JsonObject>() : nullptr;
   Ref<Role> role = change ? args[0].To<Role>() : nullptr;
@@ -73,7 +76,9 @@ void SkillEffect::OnSetSp(Args& args) {
   if (whole <= 0) return;
   const float now = static_cast<float>(role->Hp()) / whole * 100, then = static_cast<float>(left) / whole * 100;
   if (!(now >= mark && then < mark) && !(mark == 0 && then <= 0 && now > 0)) return;
-  role->StoreFight(role->Sp(), std::max(left, 0), role->Fp());
+  const int health = std::max(left, 0);
+  healthAside += std::max(role->Hp() - change->Int("wound"), 0) - health;
+  role->StoreFight(role->Sp(), health, role->Fp());
   change->Set("v", -1);
   Fire(role.Get(), true);
 }

@@ -19,6 +19,7 @@ class SkillEffect : public BaseObject {
 
   Weak<Thing> owner;
   int triggerCount = 0;  // since it began to listen
+  int healthAside = 0;   // that its bearer gets back when it stops: what it took and gave counts in the fight alone
 
   std::string TableName() override { return "skill_effect"; }
   std::string GetDesc() override;
