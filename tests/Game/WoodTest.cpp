@@ -125,6 +125,13 @@ TEST_F(WoodTest, AWalkPaysForItsStepsAndMeetsWhatLiesInItsWay) {
   driver.Step(1);
   EXPECT_EQ(Floor().player->pos, (MapCell{4, 1}));
   EXPECT_EQ(Me().TeamMind(), 0);
+
+  // The rest of the year is spent at home, where medicine is bought.
+  Me().SetMoney(3000);
+  Me().SetHp(Me().HpMax() * 3 / 10);
+  driver.Tap("btnPositive");
+  driver.Step(1);
+  EXPECT_EQ(Me().Hp(), Me().HpMax());
 }
 
 TEST_F(WoodTest, AFightSaysWhatItTakesAndLeadsBackToThePath) {

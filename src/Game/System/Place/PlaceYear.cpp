@@ -11,7 +11,6 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Life/GameSmall.h"
 #include "Game/System/Event/EventLog.h"
-#include "Game/System/Map/MapSystem.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Task/Task.h"
 #include "Game/System/Task/TaskSystem.h"
@@ -43,7 +42,7 @@ void PlaceSystem::CloseYear() {
 
 bool PlaceSystem::WillCureByItself() {
   auto account = App::Data();
-  if (!player() || !account || g->Over() || (MapSystem::active && MapSystem::active->MapShowing())) return false;
+  if (!player() || !account || g->Over()) return false;
   const float least = account->AutoCureHpRatio();
   return least > 0 && player()->HpRate() <= least;
 }
