@@ -46,6 +46,18 @@ TEST_F(FightsTest, DatedFightsStandInTheirOrderAndCanBeHadSooner) {
   EXPECT_FALSE(Me().FindFightAppoint(late, 12)->fighted);
 }
 
+TEST_F(FightsTest, WhoeverWaitsElsewhereHasGoodYearsAndBadOnesToo) {
+  Role& other = Who("100012");
+  Me().AddPowerPoints(9000, PropSource::Thing, 0);  // whom he still waits for
+  Me().AppointFight(&other, FightAppoint::AnyRound);
+  std::set<int> forms;
+  for (int year = 0; year < 4; ++year) {
+    GameUtil::CurGame()->NextRound("7");
+    forms.insert(other.AtkPercent());
+  }
+  EXPECT_GT(forms.size(), 1u);
+}
+
 TEST_F(FightsTest, WhoeverIsTiredIsToldAndMayMendBeforeIt) {
   Me().SetMoney(1000000);
   Me().SetSp(1);

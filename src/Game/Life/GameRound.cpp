@@ -12,6 +12,7 @@
 #include "Game/Life/GameSmall.h"
 #include "Game/Life/GameSystem.h"
 #include "Game/System/Event/EventLog.h"
+#include "Game/System/Fight/FightAppoint.h"
 #include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
@@ -38,9 +39,12 @@ void GameSmall::NextRound(const std::string& where) {
     constexpr int kAdsRenewed = 20;
     if ((round + 1) % kAdsRenewed == 0 && RenewAds()) GameUtil::LogWarn(C::Text(4498));
     UpdateRound();
-    if (place)
-      for (auto& role : place->GetRoles())
-        if (role) role->RerollPropDeviation();  // how well each of them is this year
+    // How well each of them is this year: those who are here, and those with whom a fight is arranged.
+    auto people = place ? place->GetRoles() : std::vector<Ref<Role>>();
+    for (auto& fight : player->FightsToCome())
+      if (Ref<Role> opponent = fight->Opponent(); !Contains(people, opponent)) people.push_back(opponent);
+    for (auto& role : people)
+      if (role) role->RerollPropDeviation();
     Common::Emit(Event::NextRound, {round});
   } catch (...) {
     Log::Failure("year " + std::to_string(round));
