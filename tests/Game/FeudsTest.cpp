@@ -307,6 +307,15 @@ TEST_F(FeudsTest, WhoeverIsDownIsLeftAlone) {
   }
 }
 
+TEST_F(FeudsTest, EffortThatIsNotEnoughForAllGoesToTheLast) {
+  std::vector<Ref<Role>> people{roles->GetRole("100054"), roles->GetRole("100058")};
+  std::ranges::sort(people, std::greater(), &Role::Power);
+  player->SetMind(people[0]->Power());
+  player->AppointFights(people);
+  ASSERT_EQ(player->GetFightAppoints(FightAppoint::AnyRound).size(), 1u);
+  EXPECT_TRUE(player->FindFightAppoint(people[1]->tid, FightAppoint::AnyRound));
+}
+
 TEST_F(FeudsTest, ABandBringsItsPeople) {
   Start<FightSystem>();
   Strengthen(*player);

@@ -75,10 +75,11 @@ void Role::RemoveFightAppoint(const std::string& opponentId, int round) {
   EmitAppoint(nullptr);
 }
 
+// Beginning with the last, who is the weakest or the least known: so the effort is enough for more of them.
 void Role::AppointFights(const std::vector<Ref<Role>>& opponents) {
   std::vector<std::string> names;
-  for (auto& opponent : opponents)
-    if (AppointFight(opponent.Get(), FightAppoint::AnyRound).empty()) names.push_back(opponent->DisplayName());
+  for (size_t i = opponents.size(); i--;)
+    if (AppointFight(opponents[i].Get(), FightAppoint::AnyRound).empty()) names.push_back(opponents[i]->DisplayName());
   if (!names.empty()) EventLog::Tell(EventLog::LogType::Log, C::Format(2003, {C::List(names)}), C::Text(2004));
 }
 
