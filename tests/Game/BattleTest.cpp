@@ -155,6 +155,11 @@ TEST_F(BattleTest, WhoComesAlong) {
   EXPECT_EQ(sides(), "|" + Me + " |" + Ann + " ");
   Fight({Me, Bo});  // against a companion
   EXPECT_EQ(sides(), "|" + Me + " |" + Bo + " ");
+  Of(Ann)->Team() = {Bo};
+  Fight({Me, Ann});
+  EXPECT_EQ(sides(), "|" + Me + " |" + Ann + " " + Bo + " ");
+  Fight({Me, Ann}, BattleType::NetPvp);  // both players know the same people
+  EXPECT_EQ(sides(), "|" + Me + " " + Bo + " |" + Ann + " ");
 }
 
 TEST_F(BattleTest, AFailureCostsNobodyAnything) {

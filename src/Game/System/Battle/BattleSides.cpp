@@ -80,11 +80,12 @@ class Gathering {
   const BattleType type_;
 };
 
-// Whoever is on two sides fights on the last one that lists him.
-void KeepLast(std::vector<Gathering::Side>& sides) {
+// Whoever is on two sides fights on the last one that lists him. Between stored players it is the first, whose company
+// is the player's own.
+void KeepOnce(std::vector<Gathering::Side>& sides, BattleType type) {
   std::unordered_set<std::string> seen;
-  for (auto side = sides.rbegin(); side != sides.rend(); ++side) {
-    auto& roles = side->group->roles;
+  for (size_t n = 0; n < sides.size(); ++n) {
+    auto& roles = sides[type == BattleType::NetPvp ? n : sides.size() - 1 - n].group->roles;
     for (size_t i = roles.size(); i--;)
       if (!dynamic_cast<RoleGroup*>(roles[i].Get()) && !seen.insert(roles[i]->id).second)
         roles.erase(roles.begin() + static_cast<ptrdiff_t>(i));
@@ -113,7 +114,7 @@ bool BattleSystem::SetupGroups(const Groups& given) {
     for (size_t i = sides.size(); i--;)
       for (auto& role : sides[i].group->roles)
         if (role->IsPlayer) withPlayer = static_cast<int>(i);
-    KeepLast(sides);
+    KeepOnce(sides, curBattle->type);
 
     groups.clear();
     curBattle->playerGroup = -1;
