@@ -134,6 +134,19 @@ TEST_F(WoodTest, AWalkPaysForItsStepsAndMeetsWhatLiesInItsWay) {
   EXPECT_EQ(Me().Hp(), Me().HpMax());
 }
 
+TEST_F(WoodTest, NobodyWalksOffAFloorWithoutARim) {
+  Enter(Drawn({".. <", ".>..", "...."}, {}));
+  for (int i = 0; i < 3; ++i) {
+    driver.Tap("steps/left");
+    driver.Step(0.5);
+  }
+  EXPECT_EQ(Floor().player->pos, (MapCell{0, 1}));
+  std::vector<MapCell> way;
+  EXPECT_TRUE(Floor().FindWay({3, 0}, way));
+  EXPECT_EQ(way.size(), 6u);                   // around the stairs
+  EXPECT_FALSE(Floor().FindWay({2, 0}, way));  // where nothing is
+}
+
 TEST_F(WoodTest, AFightSaysWhatItTakesAndLeadsBackToThePath) {
   Enter(Drawn(kClearing, {{kLost, {2, 1}}}));
   const std::string name = Floor().ObjectAt(2, 1)->ShownName();

@@ -32,6 +32,7 @@ Map::CellType Map::GetCellType(int x, int y) {
       case MapObject::Type::Object: return CellType::Block;
     }
   switch (dungeon->GetTile(x, y)) {
+    case Dungeon::Unused:  // also beyond the edge
     case Dungeon::Wall: return CellType::Block;
     case Dungeon::UpStairs: return CellType::Next;
     case Dungeon::DownStairs: return CellType::Prev;
@@ -69,7 +70,7 @@ int Map::GetNeighbours(MapCell at, std::vector<MapCell>& result) {
 bool Map::FindWay(MapCell to, std::vector<MapCell>& way) {
   way.clear();
   const CellType type = GetCellType(to.x, to.y);
-  if (type == CellType::Block || dungeon->GetTile(to.x, to.y) == Dungeon::Unused) return false;
+  if (type == CellType::Block) return false;
   std::vector<MapCell> ends{to}, found;
   if (type == CellType::Role) GetNeighbours(to, ends);  // beside them, on the side that is nearest
   for (bool stairs : {false, true}) {
