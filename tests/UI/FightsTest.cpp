@@ -5,6 +5,8 @@
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Life/CurrentLife.h"
+#include "Game/Life/GameSmall.h"
+#include "Game/System/Battle/BattleInfo.h"
 #include "Game/System/Battle/BattleSystem.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Event/GameEventSystem.h"
@@ -69,6 +71,16 @@ TEST_F(FightsTest, WhoeverIsTiredIsToldAndMayMendBeforeIt) {
   driver.Tap("btnPositive");
   driver.Expect(C::Format(24559, {GameUtil::BigNumText(Me().Power()), 100}));
   EXPECT_FALSE(driver.Find("UIDialogAppoint/BtnMend"));
+}
+
+TEST_F(FightsTest, WhoeverDiesInOneHasLostIt) {
+  Me().SetHealth(1);
+  Me().Fight("100012", nullptr, BattleType::Die, 2006, 2008, 2007);
+  driver.Step(1);
+  while (EventLog::Busy()) ReadOn();
+  EXPECT_TRUE(GameUtil::CurGame()->Over());
+  EXPECT_NE(GameUtil::CurGame()->Result.find(C::Format(3573, {0, 1, "", ""})), std::string::npos)
+      << GameUtil::CurGame()->Result;
 }
 
 TEST_F(FightsTest, TheFamousAreBeatenOnceAndSoAreBands) {

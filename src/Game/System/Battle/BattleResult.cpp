@@ -75,9 +75,9 @@ void BattleInfo::ApplyResult() {
   OnOnePage("the end of a battle", [this] {
     RestoreRoleStates();
     if (auto sound = type == BattleType::ClassMember || !App::Started() ? nullptr : App::Sound()) sound->PlayEffect(5);
+    if (playerGroup != -1) GameSmall::AddStat(playerGroup == winGroup ? "win" : "lose");  // it may be the last one
     Ref<Role> self = SelfLeader(), enemy = EnemyLeader();
     if (self && enemy) Settle(self.Get(), enemy.Get());
-    if (playerGroup != -1) GameSmall::AddStat(playerGroup == winGroup ? "win" : "lose");
     const Ids leaders = LeaderIds();
     auto id = [&](size_t side) { return side < leaders.size() ? leaders[side] : ""; };
     Common::Emit(Event::RoleBattle, {id(0), id(1), winGroup, this});
@@ -106,7 +106,7 @@ void BattleInfo::TellPlayer(Role& self, Role& enemy) {
   const bool won = winGroup == playerGroup;
   if (type == BattleType::Die && !won) return;  // the fight system tells whether one lives
   auto game = GameUtil::CurGame();
-  if (won && game && game->GetStat("win") > 0) return;
+  if (won && game && game->GetStat("win") > 1) return;
   auto end = Make<BattleEnd>();
   end->outcome = won ? BattleEnd::Outcome::Won : winGroup < 0 ? BattleEnd::Outcome::Drawn : BattleEnd::Outcome::Lost;
   end->player = self.IsPlayer ? &self : &enemy;
