@@ -23,11 +23,15 @@ namespace {
 constexpr int kTitle = 3091;
 constexpr std::string_view kWedding = "5013";  // of table "event"
 
-// There are a few contests in a life, and each is told in its own words.
+// There are a few contests in a life, and each is told in its own words; those who take another road through life than
+// the one before them hear them at other ages.
 using Told = std::array<int, 3>;
 constexpr Told kAnnounced{3099, 23028, 23029}, kFirst{3102, 23031, 23032}, kNext{3100, 23033, 23034},
     kHeld{3103, 23037, 23038}, kTaken{3104, 23035, 23036}, kMarried{24539, 23039, 23047};
-int OfContest(const Told& texts, int contest) { return texts[static_cast<size_t>(contest) % texts.size()]; }
+int OfContest(const Told& texts, int contest) {
+  const int64_t road = GameEventSystem::active ? GameEventSystem::active->GetVar("road") : 0;
+  return texts[static_cast<size_t>(contest + road) % texts.size()];
+}
 
 // The player is "you" in it.
 constexpr int kYouFirst = 24573, kYouNext = 24574, kYouHeld = 24575, kYouWereTaken = 24576, kHeldAgainstYou = 24577,
@@ -68,9 +72,10 @@ std::string FightSystem::MarryRefusal() {
 
 void FightSystem::UpdateMarry() {
   if (Marrying()) {
+    const bool last = marryRemainRound <= 1;
     if (HasMarryChall())
       MarryChallenge();
-    else
+    else if (!last || marryWinRole.empty())  // nobody warms up for a fight that won't be had
       MarryAppoint(false);
     if (GameUtil::CurGame()->Over() || --marryRemainRound > 0) return;
     const std::string target = marryRole, winner = marryWinRole;
