@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 
+#include "Engine/Core/Clock.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Scene/MainLoop.h"
 #include "Engine/Scene/Scenes.h"
@@ -63,6 +64,7 @@ struct ControlsTest : testing::Test {
     while (n--) MainLoop::Step(1.0 / 60);
   }
   void Tap(std::string_view path) {
+    Clock::Advance(EventSystem::kDoubleClick);  // two taps are no double click
     EventSystem::Press(Middle(path));
     Frames();
     EventSystem::Release(Middle(path));

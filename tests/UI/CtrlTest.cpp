@@ -96,6 +96,7 @@ struct CtrlTest : testing::Test {
                "Test.json")
                ->Copy();
     window = root->Child("window")->Get<CtrlWindow>();
+    Clock::Advance(EventSystem::kDoubleClick);  // the next press belongs to no earlier one
     Frames(2);
   }
   SceneObject* At(std::string_view path) { return window->Owner()->Child(path); }

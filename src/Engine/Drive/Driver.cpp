@@ -292,8 +292,20 @@ Driver::Target Driver::Aim(std::string_view name, std::initializer_list<PointerK
   throw DriveFailure(std::string(name) + " " + (spots.empty() ? "is not there" : reason));
 }
 
+// Two presses that were asked for are no double click.
+void Driver::Rest() {
+  while (Clock::Unscaled() < pressed_ + EventSystem::kDoubleClick) Frame();
+  pressed_ = Clock::Unscaled();
+}
+
 void Driver::Tap(std::string_view name) {
-  Vec2 point = Aim(name, {PointerKind::Click, PointerKind::Down}).point;
+  auto aim = [&] { return Aim(name, {PointerKind::Click, PointerKind::Down}).point; };
+  Vec2 point = aim();
+  if ((point - EventSystem::Pointer()).Length() < 10) {
+    Rest();
+    point = aim();
+  }
+  pressed_ = Clock::Unscaled();
   EventSystem::Press(point);
   Frame();
   EventSystem::Release(point);
@@ -336,17 +348,19 @@ void Driver::Fill(std::string_view field, std::string_view text) {
 }
 
 void Driver::Key(std::string_view name) {
-  bool shift = false, control = false;
+  bool shift = false, control = false, alt = false;
   std::string_view key = name;
   for (size_t plus; (plus = key.find('+')) != key.npos && plus + 1 < key.size(); key = key.substr(plus + 1)) {
     shift |= key.substr(0, plus) == "shift";
     control |= key.substr(0, plus) == "ctrl";
+    alt |= key.substr(0, plus) == "alt";
   }
   EventSystem::Key code = EventSystem::KeyNamed(key);
   char letter = 0;
   if (code == EventSystem::Key::None && key.size() == 1) code = EventSystem::Key::Letter, letter = Lower(key)[0];
   if (code == EventSystem::Key::None) throw DriveFailure("there is no key " + std::string(name));
-  EventSystem::KeyDown(code, shift, control, letter);
+  if (code == EventSystem::Key::Enter || code == EventSystem::Key::Space) Rest();
+  EventSystem::KeyDown(code, shift, control, letter, alt);
   Frame();
   EventSystem::KeyUp(code, letter);
   Settle();

@@ -46,7 +46,7 @@ class Driver {
   void Wheel(std::string_view name, float steps);
   void Type(std::string_view text);
   void Fill(std::string_view field, std::string_view text);  // in place of what stands there
-  void Key(std::string_view name);                           // "Enter", "shift+Tab", "ctrl+a"
+  void Key(std::string_view name);                           // "Enter", "shift+Tab", "ctrl+a", "alt+Enter"
 
   void Step(double seconds);  // in frames of 1/60 s
   void Settle();              // until nothing moves and no call waits, a second at most; see `patience`
@@ -71,6 +71,7 @@ class Driver {
     Vec2 point;
   };
   void Frame();
+  void Rest();
   Target Aim(std::string_view name, std::initializer_list<PointerKind> kinds);
   void Check();
 
@@ -78,4 +79,5 @@ class Driver {
   std::vector<std::string> allowed_, errors_;
   int listener_ = 0;
   bool moved_ = false;
+  double pressed_ = -1;
 };

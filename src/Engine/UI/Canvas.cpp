@@ -29,17 +29,6 @@ bool StandsBefore(const SceneObject* a, const SceneObject* b) {
   return below(a, common) < below(b, common);
 }
 
-// The canvases with a place of their own in the order, lowest first.
-std::vector<Canvas*> Layers() {
-  std::vector<Canvas*> layers;
-  std::copy_if(Shown().begin(), Shown().end(), std::back_inserter(layers), [](Canvas* c) { return c->IsLayer(); });
-  std::sort(layers.begin(), layers.end(), [](Canvas* a, Canvas* b) {
-    const int x = a->SortingOrder(), y = b->SortingOrder();
-    return x != y ? x < y : StandsBefore(a->Owner(), b->Owner());
-  });
-  return layers;
-}
-
 // Is led through a layer, back to front.
 class Visitor {
  public:
@@ -167,6 +156,16 @@ void Canvas::SetSortingOrder(int order) {
 void Canvas::SetOverrideSorting(bool own) {
   overrideSorting_ = own;
   SceneObject::Redraw();
+}
+
+std::vector<Canvas*> Canvas::Layers() {
+  std::vector<Canvas*> layers;
+  std::copy_if(Shown().begin(), Shown().end(), std::back_inserter(layers), [](Canvas* c) { return c->IsLayer(); });
+  std::sort(layers.begin(), layers.end(), [](Canvas* a, Canvas* b) {
+    const int x = a->SortingOrder(), y = b->SortingOrder();
+    return x != y ? x < y : StandsBefore(a->Owner(), b->Owner());
+  });
+  return layers;
 }
 
 void Canvas::DrawAll(Painter& painter) {

@@ -15,6 +15,19 @@ class Canvas : public Component {
   // view.
   bool IsLayer() const { return overrideSorting_ || IsRoot(); }
 
+  // Those with a place of their own in the order, lowest first.
+  static std::vector<Canvas*> Layers();
+
+  // Where the keyboard's selection stands in this layer, kept by Navigation. What has just opened says where it begins:
+  // at an object or the first control in it, else at the first of the layer; or at nothing until the player moves it.
+  struct Keys {
+    Weak<SceneObject> begin;
+    bool wait = false;
+    int64_t opened = 0;    // in which frame, until they have begun
+    Weak<SceneObject> at;  // last
+    Rect area;             // of that, for when it is gone
+  } keys;
+
   // Draws every canvas of the scene, lowest order first.
   static void DrawAll(Painter& painter);
   // The graphics that take taps under a point of the screen, front to back. What a mask cuts off or a group lets

@@ -17,7 +17,6 @@ namespace {
 using Key = EventSystem::Key;
 
 constexpr Vec2 kNowhere{-1e6f, -1e6f};
-constexpr double kDoubleClick = 0.35;  // seconds
 
 // What is down, and what went down since the last frame began.
 template <class T>
@@ -30,12 +29,29 @@ struct Presses {
   void NextFrame() { seen = std::exchange(fresh, {}); }
 };
 
+// Presses that follow each other at once.
+struct Series {
+  int count = 0;
+  double last = -1;
+  Weak<SceneObject> taker;  // of the last one
+
+  // False when the press is not for this one, which wasn't there for the one before, or takes a double one as one.
+  bool Add(SceneObject* takes, bool sameSpot = true) {
+    const bool soon = sameSpot && Clock::Unscaled() - last < EventSystem::kDoubleClick, same = taker == takes;
+    auto control = takes ? takes->Get<Selectable>() : nullptr;
+    count = soon ? count + 1 : 1;
+    last = Clock::Unscaled();
+    taker = takes;
+    return !soon || (same && (count % 2 == 1 || !control || control->twice));
+  }
+};
+
 struct State {
   PointerData pointer;
   bool pressing = false;
   Weak<SceneObject> clickable;             // who took the press and gets the click
   std::vector<Weak<SceneObject>> hovered;  // what lies under the pointer, with all that it belongs to
-  double pressedAt = -1;
+  Series clicks, enters;
   Weak<SceneObject> selected, pressedByKey;
   bool keyboardLeads = false;
   int threshold = 8;
@@ -76,8 +92,13 @@ void TellSelected(PointerKind kind) {
   if (SceneObject* selected = EventSystem::Selected()) EventSystem::Send(selected, kind, data, true);
 }
 
+// What is selected shows it while the keyboard leads, and what lies under the pointer while that does.
 void LetLead(bool keyboard) {
-  if (std::exchange(Get().keyboardLeads, keyboard) != keyboard) TellSelected(PointerKind::UpdateSelected);
+  if (std::exchange(Get().keyboardLeads, keyboard) == keyboard) return;
+  TellSelected(PointerKind::UpdateSelected);
+  PointerData data;
+  for (auto& o : std::vector(Get().hovered))
+    if (o) EventSystem::Send(o.Get(), PointerKind::UpdateSelected, data, true);
 }
 
 // Enters and leaves objects as the pointer or the scene moves.
@@ -102,11 +123,15 @@ void Hover() {
 
 // --- Keys that press what is selected
 
+bool IsMove(Key key) { return key >= Key::Tab && key <= Key::Down; }
+bool IsPress(Key key) { return key == Key::Enter || key == Key::Space; }
+
 void PressSelected() {
   State& s = Get();
   Vec2 point;
   Ref<SceneObject> o = s.selected.Get();
-  if (!o || !EventSystem::FindPoint(o.Get(), PointerKind::Click, point)) return;
+  if (o && !EventSystem::FindPoint(o.Get(), PointerKind::Click, point)) o = nullptr;
+  if (!s.enters.Add(o.Get()) || !o) return;
   PointerData data{.position = point, .pressPosition = point, .pressed = o, .hit = o, .clicks = 0};
   s.pressedByKey = o;
   EventSystem::Send(o.Get(), PointerKind::Submit, data, true);
@@ -136,6 +161,8 @@ bool ScrollBy(Key key) {
 // True when the interface took the key for itself.
 bool UseKey(Key key, bool shift, bool control, char letter, bool again) {
   if (auto field = InputField::Edited(); field && field->Key(key, control, shift, letter)) return true;
+  if (IsMove(key)) Get().enters = {};                                                // the player has chosen since then
+  if ((IsMove(key) || IsPress(key)) && !again && Navigation::Attend()) return true;  // it only shows where one is
   Vec2 way;
   switch (key) {
     case Key::Tab: return Navigation::Step(shift);
@@ -198,7 +225,8 @@ void OnKey(const SDL_KeyboardEvent& e) {
   Key key = letter ? Key::Letter : known->key;
   char c = letter ? static_cast<char>(e.keysym.sym) : 0;
   if (e.type == SDL_KEYDOWN)
-    EventSystem::KeyDown(key, e.keysym.mod & KMOD_SHIFT, e.keysym.mod & (KMOD_CTRL | KMOD_GUI), c);
+    EventSystem::KeyDown(key, e.keysym.mod & KMOD_SHIFT, e.keysym.mod & (KMOD_CTRL | KMOD_GUI), c,
+                         e.keysym.mod & KMOD_ALT);
   else
     EventSystem::KeyUp(key, c);
 }
@@ -256,6 +284,7 @@ void EventSystem::Poll() {
   s.buttons.NextFrame();
   Hover();
   if (s.selected && !s.selected->Active()) Select(nullptr);
+  if (s.keyboardLeads && !InputField::Edited()) Navigation::Attend();
   TellSelected(PointerKind::UpdateSelected);
 }
 
@@ -287,9 +316,10 @@ void EventSystem::Press(Vec2 position) {
   Move(position);
   LetLead(false);
   PointerData& p = s.pointer;
-  bool soon = Clock::Unscaled() - s.pressedAt < kDoubleClick && (position - p.pressPosition).Length() < 6;
-  p.clicks = soon ? p.clicks + 1 : 1;
-  s.pressedAt = Clock::Unscaled();
+  Ref<SceneObject> hit = p.hit.Get(), scrolled = FrontAt(position, PointerKind::Drag);
+  const bool sameSpot = (position - p.pressPosition).Length() < 6;
+  const bool counts = s.clicks.Add(HandlerOf(hit.Get(), PointerKind::Click), sameSpot);
+  p.clicks = s.clicks.count;
   p.pressPosition = position;
   p.delta = {};
   p.dragging = false;
@@ -297,15 +327,16 @@ void EventSystem::Press(Vec2 position) {
   s.pressing = true;
 
   // The selection changes first: who handles the press finds itself selected, and a text field has ended its editing.
-  Ref<SceneObject> hit = p.hit.Get(), scrolled = FrontAt(position, PointerKind::Drag);
-  Selectable* control = hit ? hit->GetAbove<Selectable>().Get() : nullptr;
-  Select(control && control->On() && control->Interactable() ? control->Owner() : nullptr);
-  s.clickable = HandlerOf(hit.Get(), PointerKind::Click);
-  p.pressed = HandlerOf(hit.Get(), PointerKind::Down);
-  if (p.pressed)
-    Send(p.pressed.Get(), PointerKind::Down, p, true);
-  else
-    p.pressed = s.clickable;
+  if (counts) {
+    Selectable* control = hit ? hit->GetAbove<Selectable>().Get() : nullptr;
+    Select(control && control->On() && control->Interactable() ? control->Owner() : nullptr);
+    s.clickable = HandlerOf(hit.Get(), PointerKind::Click);
+    p.pressed = HandlerOf(hit.Get(), PointerKind::Down);
+    if (p.pressed)
+      Send(p.pressed.Get(), PointerKind::Down, p, true);
+    else
+      p.pressed = s.clickable;
+  }
   p.dragged = HandlerOf(scrolled.Get(), PointerKind::Drag);
   if (p.dragged) Send(p.dragged.Get(), PointerKind::InitDrag, p, true);
 }
@@ -349,11 +380,12 @@ void EventSystem::Compose(std::string_view text) {
   if (auto field = InputField::Edited()) field->Compose(text);
 }
 
-void EventSystem::KeyDown(Key key, bool shift, bool control, char letter) {
+void EventSystem::KeyDown(Key key, bool shift, bool control, char letter, bool alt) {
   State& s = Get();
+  if (alt && IsPress(key)) return;  // these are for the desktop
   std::pair code{key, letter};
   bool again = s.keys.down.contains(code);  // held, and repeated by the system
-  if (key != Key::Letter) LetLead(true);
+  if (IsMove(key) || IsPress(key)) LetLead(true);
   bool used = UseKey(key, shift, control, letter, again);
   if (used || again)
     s.keys.down.insert(code);
@@ -363,7 +395,7 @@ void EventSystem::KeyDown(Key key, bool shift, bool control, char letter) {
 
 void EventSystem::KeyUp(Key key, char letter) {
   Get().keys.down.erase({key, letter});
-  if (key == Key::Enter || key == Key::Space) ReleaseSelected(true);
+  if (IsPress(key)) ReleaseSelected(true);
 }
 
 Key EventSystem::KeyNamed(std::string_view name) {
@@ -385,6 +417,7 @@ void EventSystem::Select(SceneObject* object) {
   if (s.selected == object) return;
   Ref<SceneObject> before = s.selected.Get(), now = object;
   s.selected = object;
+  if (object) Navigation::Remember(*object);
   PointerData data = s.pointer;
   if (before) Send(before.Get(), PointerKind::Deselect, data, true);
   if (now && s.selected == now.Get())

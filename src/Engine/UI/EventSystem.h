@@ -6,6 +6,9 @@
 //
 // By keyboard: Tab and the arrows move the selection, Enter and Space press what is selected, the page keys scroll,
 // Escape cancels. A text field that is being edited takes all keys first.
+//
+// A second press that follows at once counts only for what took the first: not for a button that has come, or come to
+// light, under the finger or the selection since then.
 #pragma once
 #include "Engine/Scene/SceneObject.h"
 
@@ -46,7 +49,7 @@ class EventSystem {
     F12,
     Letter
   };
-  static void KeyDown(Key key, bool shift = false, bool control = false, char letter = 0);
+  static void KeyDown(Key key, bool shift = false, bool control = false, char letter = 0, bool alt = false);
   static void KeyUp(Key key, char letter = 0);
   static Key KeyNamed(std::string_view name);  // "Enter", "PageUp"; None when there is no such key
 
@@ -55,6 +58,7 @@ class EventSystem {
   // The keyboard was used last, so what is selected shows it.
   static bool ShowsSelection();
   static void SetDragThreshold(int pixels);
+  static constexpr double kDoubleClick = 0.35;  // seconds
 
   // Sends one event to an object: to the nearest component upward that takes it, or (exactly) only to its own.
   static Found<SceneObject> Send(SceneObject* object, PointerKind kind, PointerData& data, bool exactly = false);

@@ -81,6 +81,7 @@ void Box::SetFace(std::string face) {
   face_ = std::move(face);
   SceneObject::Redraw();
 }
+bool Box::HasFace(std::string_view face) const { return &Theme::Box(style_, face) != &Theme::Box(style_); }
 
 void Box::SetFillAmount(float amount) { Change(fillAmount_, amount); }
 

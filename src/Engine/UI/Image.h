@@ -28,6 +28,7 @@ class Box : public Graphic {
   void SetStyle(std::string style);
   // The state of a control that it shows: "hovered", "pressed", "selected", "disabled" or none.
   void SetFace(std::string face);
+  bool HasFace(std::string_view face) const;  // the style has a look of its own for it
   float FillAmount() const { return fillAmount_; }
   void SetFillAmount(float amount);
   void Draw(Painter& painter, const Rect& area) override;

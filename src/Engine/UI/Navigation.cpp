@@ -1,13 +1,18 @@
 #include "Engine/UI/Navigation.h"
 
+#include <ranges>
+
+#include "Engine/Core/Clock.h"
 #include "Engine/Scene/Scenes.h"
 #include "Engine/UI/Canvas.h"
 #include "Engine/UI/EventSystem.h"
+#include "Engine/UI/Image.h"
 #include "Engine/UI/ScrollView.h"
 
 namespace {
 bool CanReach(Selectable* control) {
   if (!control->byKeys || !control->On() || !control->Interactable()) return false;
+  if (!control->face || !control->face->HasFace("selected")) return false;
   Vec2 point;
   if (EventSystem::FindPoint(control->Owner(), PointerKind::Down, point)) return true;
   auto view = control->Owner()->GetAbove<ScrollView>(false);
@@ -17,6 +22,7 @@ bool CanReach(Selectable* control) {
 }
 
 bool Choose(Selectable* control) {
+  if (!control) return false;
   Ref<SceneObject> o = control->Owner();
   for (ScrollView* view = o->GetAbove<ScrollView>(false); view; view = view->Owner()->GetAbove<ScrollView>(false))
     view->Reveal(o.Get());
@@ -24,11 +30,61 @@ bool Choose(Selectable* control) {
   return true;
 }
 
-// The selected control, unless something covers it by now.
-Selectable* Current() {
-  SceneObject* selected = EventSystem::Selected();
-  Selectable* control = selected ? selected->Get<Selectable>().Get() : nullptr;
+Selectable* Reached(SceneObject* o) {
+  Selectable* control = o && o->Active() ? o->Get<Selectable>().Get() : nullptr;
   return control && CanReach(control) ? control : nullptr;
+}
+// The selected control, unless something covers it by now.
+Selectable* Current() { return Reached(EventSystem::Selected()); }
+
+Canvas* LayerOf(SceneObject& o) {
+  Canvas* layer = o.GetAbove<Canvas>();
+  while (layer && !layer->IsLayer()) layer = layer->Owner()->GetAbove<Canvas>(false);
+  return layer;
+}
+
+Selectable* FirstIn(const SceneObject& part) {
+  auto all = part.GetAllBelow<Selectable>();
+  auto first = std::ranges::find_if(all, CanReach);
+  return first == all.end() ? nullptr : *first;
+}
+// What is to begin may still be on its way. When there is nothing to press in it, the window's last button closes it.
+Selectable* Beginning(Canvas& layer) {
+  SceneObject* begin = layer.keys.begin.Get();
+  if (!begin) return FirstIn(*layer.Owner());
+  Selectable* first = begin->Active() ? FirstIn(*begin) : nullptr;
+  if (first || !begin->Active()) return first;
+  auto all = layer.Owner()->GetAllBelow<Selectable>();
+  auto last = std::ranges::find_if(all.rbegin(), all.rend(), CanReach);
+  return last == all.rend() ? nullptr : *last;
+}
+
+// When nothing is selected: next to where the selection was in what lies in front, if that is gone, else at its
+// beginning.
+Selectable* Resumed() {
+  auto layers = Canvas::Layers();
+  for (Canvas* layer : std::views::reverse(layers)) {
+    const Rect& was = layer->keys.area;
+    if (was.width == 0)
+      if (Selectable* first = Beginning(*layer)) return first;
+    auto all = layer->Owner()->GetAllBelow<Selectable>();
+    auto away = [&](Selectable* control) { return (control->Owner()->WorldArea().Center() - was.Center()).Length(); };
+    if (was.width > 0) std::ranges::stable_sort(all, {}, away);
+    if (auto next = std::ranges::find_if(all, CanReach); next != all.end()) return *next;
+  }
+  return nullptr;
+}
+
+// The list that an object has scrolled out of.
+ScrollView* HiddenIn(SceneObject& o) {
+  ScrollView* view = o.GetAbove<ScrollView>(false);
+  return view && !o.WorldArea().Overlaps(view->View()) ? view : nullptr;
+}
+
+bool Holds(const Rect& outer, const Rect& inner) {
+  constexpr float kSlack = 1;
+  return outer.x <= inner.x + kSlack && outer.y <= inner.y + kSlack && outer.Right() >= inner.Right() - kSlack &&
+         outer.Top() >= inner.Top() - kSlack;
 }
 
 // How far a control lies from another in a direction; the same row or column comes first. Below 0: it does not lie
@@ -37,6 +93,11 @@ float Distance(const Rect& from, const Rect& to, Vec2 direction) {
   Vec2 way = to.Center() - from.Center();
   float ahead = way.x * direction.x + way.y * direction.y;
   bool upright = direction.y != 0;
+  // What lies in a card comes before the next card, and the card itself before what lies behind it.
+  if (Holds(from, to) || Holds(to, from)) {
+    const float aside = std::abs(upright ? way.x : way.y);
+    return ahead > 1 && ahead >= aside ? ahead * 1e-3f : -1;
+  }
   float edge = upright ? (direction.y > 0 ? to.y - from.Top() : from.y - to.Top())
                        : (direction.x > 0 ? to.x - from.Right() : from.x - to.Right());
   if (ahead <= 1 || edge < -0.5f * (upright ? std::min(from.height, to.height) : std::min(from.width, to.width)))
@@ -48,13 +109,53 @@ float Distance(const Rect& from, const Rect& to, Vec2 direction) {
 }
 }  // namespace
 
+bool Navigation::Attend() {
+  SceneObject* selected = EventSystem::Selected();
+  const auto layers = Canvas::Layers();
+  for (Canvas* layer : std::views::reverse(layers)) {
+    Canvas::Keys& keys = layer->keys;
+    if (!keys.opened) continue;
+    if (!keys.wait && !(selected && selected->IsBelow(layer->Owner()))) {  // else it has chosen itself
+      if (Clock::Frame() < keys.opened + 2) return false;                  // nothing stands in its place yet
+      Selectable* first = Beginning(*layer);
+      if (!first) continue;  // nothing to press, or not yet
+      keys.opened = 0;
+      return Choose(first);
+    }
+    keys.opened = 0;
+    if (keys.wait) EventSystem::Select(nullptr);
+    break;
+  }
+  if (Selectable* current = Current()) {
+    LayerOf(*current->Owner())->keys.area = current->Owner()->WorldArea();
+    return false;
+  }
+  for (Canvas* layer : std::views::reverse(layers))
+    if (Selectable* last = Reached(layer->keys.at.Get())) {
+      EventSystem::Select(last->Owner());
+      return true;
+    }
+  return false;
+}
+
+void Navigation::Remember(SceneObject& selected) {
+  if (Canvas* layer = LayerOf(selected)) layer->keys.at = &selected;
+}
+
 bool Navigation::Go(Vec2 direction) {
   Selectable* current = Current();
-  if (!current) return Step(false);
+  if (!current) return Choose(Resumed());
   Rect from = current->Owner()->WorldArea();
+  if (ScrollView* view = HiddenIn(*current->Owner())) {  // the page has been turned since
+    for (Selectable* other : view->Owner()->GetAllBelow<Selectable>())
+      if (!HiddenIn(*other->Owner()) && CanReach(other)) return Choose(other);
+    from = view->View();
+  }
   std::vector<std::pair<float, Selectable*>> others;
   for (Selectable* other : Scenes::All<Selectable>()) {
-    float distance = other == current ? -1 : Distance(from, other->Owner()->WorldArea(), direction);
+    ScrollView* view = HiddenIn(*other->Owner());  // one enters a list where it can be seen
+    const bool enters = view && !current->Owner()->IsBelow(view->Owner());
+    float distance = other == current || enters ? -1 : Distance(from, other->Owner()->WorldArea(), direction);
     if (distance >= 0) others.emplace_back(distance, other);
   }
   std::stable_sort(others.begin(), others.end(), [](auto& a, auto& b) { return a.first < b.first; });
@@ -63,10 +164,11 @@ bool Navigation::Go(Vec2 direction) {
 }
 
 bool Navigation::Step(bool backward) {
+  Selectable* current = Current();
+  if (!current) return Choose(Resumed());
   auto all = Scenes::All<Selectable>();
   if (backward) std::reverse(all.begin(), all.end());
-  if (auto at = std::find(all.begin(), all.end(), Current()); at != all.end())
-    std::rotate(all.begin(), at + 1, all.end());
+  std::rotate(all.begin(), std::ranges::find(all, current) + 1, all.end());
   auto next = std::find_if(all.begin(), all.end(), CanReach);
   return next != all.end() && Choose(*next);
 }

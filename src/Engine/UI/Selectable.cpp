@@ -5,7 +5,7 @@
 #include "Engine/UI/Image.h"
 #include "Engine/UI/Text.h"
 
-MEMBERS(Selectable, Component, interactable_, face, label, byKeys)
+MEMBERS(Selectable, Component, interactable_, face, label, byKeys, twice)
 
 bool Selectable::Interactable() const {
   if (!interactable_) return false;
@@ -21,9 +21,10 @@ void Selectable::SetInteractable(bool interactable) {
 
 Selectable::State Selectable::Judge() const {
   if (!Interactable()) return State::Disabled;
-  bool selected = EventSystem::ShowsSelection() && EventSystem::Selected() == Owner();
-  if (pressed_ && (hovered_ || selected)) return State::Pressed;
-  return hovered_ ? State::Hovered : selected ? State::Selected : State::Normal;
+  const bool byKeys = EventSystem::ShowsSelection();  // then a pointer that only rests here doesn't count
+  const bool selected = byKeys && EventSystem::Selected() == Owner(), hovered = hovered_ && !byKeys;
+  if (pressed_ && (hovered || selected)) return State::Pressed;
+  return hovered ? State::Hovered : selected ? State::Selected : State::Normal;
 }
 
 void Selectable::Refresh() {

@@ -19,7 +19,8 @@ class Selectable : public Component {
   Weak<Box> face;  // the one on its own object when none is given
   Weak<Text> label;
 
-  bool byKeys = true;  // the keyboard's selection comes here
+  bool byKeys = true;  // the keyboard's selection comes here, as long as the face can show it
+  bool twice = true;   // a double click presses it twice
 
   uint32_t HandledEvents() const override;
   void OnPointerEvent(PointerKind kind, PointerData& data) override;

@@ -1,7 +1,6 @@
 #include "UI/Home/UIEventChoice.h"
 
 #include "Engine/Core/Log.h"
-#include "Engine/UI/EventSystem.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
@@ -25,7 +24,6 @@ void UIEventChoice::OnShow() {
   if (two) {
     SetNegativeButton(eventParam[0], nullptr);
     SetPositiveButton(eventParam[1], nullptr);
-    EventSystem::Select(nullptr);  // no Enter that was meant for the next year answers it
     return;
   }
   for (const std::string& option : eventParam)

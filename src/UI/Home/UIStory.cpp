@@ -1,7 +1,7 @@
 #include "UI/Home/UIStory.h"
 
+#include "Engine/UI/EventSystem.h"
 #include "Engine/UI/Image.h"
-
 #include "Framework/App/App.h"
 #include "Framework/System/Sound/SoundSystem.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
@@ -46,6 +46,12 @@ void UIStory::TellAll() {
   story = C::Text(3061);
   shown = Utf16Length(story) - 1;
   NextLetter();
+}
+
+// Enter hurries it, like a touch on the paper, until there is a button for it.
+void UIStory::OnUpdateHook() {
+  UIWindow::OnUpdateHook();
+  if (EventSystem::WentDown(EventSystem::Key::Enter) && !btnSkip->Active()) TellAll();
 }
 
 void UIStory::ShowEnd() {

@@ -7,6 +7,7 @@ class TextCtrl;
 
 class UIStory : public UIWindow {
  public:
+  UIStory() { UseFrames(kFrame); }
   Weak<TextCtrl> textStory;
   float storyInterval = 0.05f;
   Weak<SceneObject> btnSkip, sound;
@@ -15,6 +16,7 @@ class UIStory : public UIWindow {
 
   void OnShow() override;
   void OnHide() override;
+  void OnUpdateHook() override;
   void OnCancel() override { ShowEnd(); }
   void ShowEnd();
   void OnBtnAgeTip();

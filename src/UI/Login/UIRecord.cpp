@@ -20,4 +20,6 @@ void UIRecord::Refresh() {
   std::iota(slots.begin(), slots.end(), 0);
   for (int slot : GameSmall::LivesPutAside()) slots.push_back(slot);
   list->UpdateData(slots);
+  const auto life = std::ranges::find_if(slots, [](int slot) { return !!GameSmall::getRecordInfo(slot); });
+  keysBegin = list->Get(life == slots.end() ? 0 : static_cast<int>(life - slots.begin()))->Find("ok");
 }

@@ -25,6 +25,9 @@ void UITask::OnShow() {
     tab->SetCurSel(task ? static_cast<int>(task->TypeOf()) : Value(param[0]).ToInt());
   }
   Refresh();
+  auto first = list->Get(0);
+  keysBegin =
+      first ? first->Find("icon").Get() : nullptr;  // which leads there; the card itself asks whether to drop it
 }
 
 void UITask::OnTab(int) { Refresh(); }

@@ -1,6 +1,7 @@
 #include "UI/World/UIWorldMap.h"
 
 #include "Engine/Scene/Tween.h"
+#include "Engine/UI/Canvas.h"
 #include "Engine/UI/Image.h"
 #include "Engine/UI/Toggle.h"
 #include "Framework/App/App.h"
@@ -53,11 +54,13 @@ void UIWorldMap::OnShow() {
   ShowNames();
   const std::string here = GameUtil::CurGame()->PlaceId();
   SelectPoint(here);
+  if (selPoint) keysBegin = selPoint->Owner();
   UpdateOrder();
   Common::On(Event::PlaceAdd, {this, &UIWorldMap::OnPlaceAdd});
   MarkBar(true);
   const std::string asked = C::IsSet(windowParam) ? windowParam : here;
-  if (Point(Split(asked, ";")[0])) GameUtil::ShowWindow("UIPlace", asked);
+  if (!Point(Split(asked, ";")[0])) return;
+  if (auto panel = GameUtil::ShowWindow("UIPlace", asked)) panel->AddCanvas()->keys = {};  // they begin on the map
 }
 
 void UIWorldMap::OnHide() {

@@ -99,10 +99,7 @@ UIDialog* UIDialog::SetButton(SceneObject* button, TextCtrl* text, const std::st
     if (auto letters = textNeutral->Owner()->Get<Text>()) letters->SetStyle(look);
   }
   // Enter presses it, unless the player is typing.
-  if (button != btnNegative.Get() && !InputField::Edited()) {
-    if (!selectedBefore_) selectedBefore_ = EventSystem::Selected();
-    EventSystem::Select(button);
-  }
+  if (button != btnNegative.Get() && !keysWait && !keysBegin && !InputField::Edited()) EventSystem::Select(button);
   return this;
 }
 UIDialog* UIDialog::SetNegativeButton(const std::string& label, GameCallback cb) {
@@ -152,13 +149,6 @@ void UIDialog::OnShow() {
   for (auto& text : {textTitle, textContent})
     if (text && text->textId.empty() && text->t().text().empty()) text->Owner()->SetActive(false);
   PopIn();
-}
-
-// Who goes on with the keys finds them where they were.
-void UIDialog::OnHide() {
-  UIWindow::OnHide();
-  if (auto before = std::exchange(selectedBefore_, nullptr); before && before->Active())
-    EventSystem::Select(before.Get());
 }
 
 // --- What the player does

@@ -75,7 +75,6 @@ class UIDialog : public UIWindow {
   virtual void OnBtnHide();  // beside the panel
 
   void OnShow() override;
-  void OnHide() override;
   // Escape is a touch beside the panel, or else the button that refuses.
   void OnCancel() override;
 
@@ -92,6 +91,5 @@ class UIDialog : public UIWindow {
   void Answer(const GameCallback& cb);
 
   GameCallback onNegative_, onNeutral_, onPositive_, onHide_;
-  Weak<SceneObject> selectedBefore_;
   static inline int dialogCount_ = 0;
 };

@@ -1,5 +1,6 @@
 #include "Framework/System/UI/UISystem.h"
 
+#include "Engine/Core/Clock.h"
 #include "Engine/Core/Log.h"
 #include "Engine/UI/Canvas.h"
 #include "Engine/UI/EventSystem.h"
@@ -96,6 +97,8 @@ void UISystem::Show(UIWindow* shown, const std::string& param) {
   window->WindowEffect(true, nullptr);
   window->OnShow();
   if (over()) return;
+  if (window->canvas_)
+    window->canvas_->keys = {.begin = window->keysBegin, .wait = window->keysWait, .opened = Clock::Frame()};
   if (window->isTopWindow && window->needBackground) HoldBackground(shown, true);
 }
 

@@ -8,7 +8,7 @@
 #include "Framework/System/UI/UISystem.h"
 
 MEMBERS(UIWindow, BaseScript, closeWhenHide, windowParam, openEffect, closeEffect, isTopWindow, needBackground,
-        keepOnBack, Show, Hide, MoveToFront, Close, ShowUI, ShowHelp, OnCancel, OnOK)
+        keepOnBack, keysBegin, keysWait, Show, Hide, MoveToFront, Close, ShowUI, ShowHelp, OnCancel, OnOK)
 
 void UIWindow::OnAwake() {
   BaseScript::OnAwake();

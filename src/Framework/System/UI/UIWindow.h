@@ -37,6 +37,8 @@ class UIWindow : public BaseScript {
   bool isTopWindow = false;             // covers the other windows of its level
   bool needBackground = false;          // a top window that shows the shared background behind it
   bool keepOnBack = false;              // Escape does not close it
+  Weak<SceneObject> keysBegin;          // where the keys begin: at it or the first control in it, else at the first
+  bool keysWait = false;                // until the first arrow, so that no Enter answers what came by itself
 
   // Under which UISystem holds it.
   std::string Name;
