@@ -28,6 +28,9 @@ void UISoul::OnAwake() {
 void UISoul::OnShow() {
   UIWindow::OnShow();
   PopIn();
+  // Where the child leaves something behind, the page that could help comes first.
+  if (auto line = InheritSystem::active.Get(); line && !line->StaysBehind().empty())
+    tab->Choose(static_cast<int>(SoulKind::Thing));
   Refresh();
   if (App::Net()->HasServer()) GameUtil::RequestAchievements();
 }

@@ -13,6 +13,7 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Thing.h"
 #include "Game/Life/GameSmall.h"
+#include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Role/RoleSystem.h"
 
@@ -53,14 +54,14 @@ void UIRelationChild::ShowInherit() {
   textHeir->SetText(heir ? kCarriesOn : kLetCarryOn);
 }
 
-// Talents first; what it was given stands below, as far as it passes on at all.
+// Talents first; what it was given stands below.
 void UIRelationChild::ShowThings() {
   if (!role) return;
   auto things = role->GetThings(ThingType::Talent);
   std::stable_sort(things.begin(), things.end(),
                    [](auto& a, auto& b) { return GameUtil::CompareThings(a.Get(), b.Get()) < 0; });
-  for (auto& thing : role->GetThings(ThingType::Skill | ThingType::Equipment | ThingType::Item))
-    if (thing->count > 0 && thing->Price() > 0) things.push_back(thing);
+  for (auto& thing : role->GetThings(ThingType::All))
+    if (InheritSystem::GivenOf(*thing) > 0) things.push_back(thing);
   list->UpdateData(things);
   tip->Owner()->SetActive(things.empty());
 }

@@ -23,7 +23,7 @@ MEMBERS(UIRoleGive, UIWindow, textPower, textPrice, textFeel, textTitle, icon, l
 
 namespace {
 using GameUtil::Player;
-constexpr int kGive = 26008, kGiveCoppers = 28405, kFeeling = 20185, kMerit = 21066, kPickFirst = 3148;
+constexpr int kGive = 26008, kGiveCoppers = 28405, kFeeling = 20185, kMerit = 21066, kPickFirst = 3148, kTheirs = 25230;
 bool CanGive(Thing& thing) {
   const bool worn = thing.eq && thing.IsEquipKind();
   return (thing.Price() > 0 || thing.inherit) && thing.count > 0 && !worn && !thing.lk;
@@ -184,7 +184,9 @@ void UIRoleGive::ShowTotals() {
   Player()->GiftValue(gifts, receiver.Get(), value, true);
   textPrice->SetTextFormat({GameUtil::BigNumText(value)});
   textPrice->Owner()->SetActive(!gifts.empty());
-  textFeel->SetTextRaw(gifts.empty() ? C::Text(kPickFirst) : GainText(gifts));
+  const bool heir = RelationSystem::active->IsChildInherit(GameUtil::PlayerId, receiver->tid);
+  textFeel->SetTextRaw((gifts.empty() ? C::Text(kPickFirst) : GainText(gifts)) +
+                       (heir ? "\n<color=quiet>" + C::Text(kTheirs) + "</color>" : ""));
   btnGive->SetInteractable(!gifts.empty());
 }
 

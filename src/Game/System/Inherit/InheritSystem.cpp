@@ -89,6 +89,17 @@ Found<Role> InheritSystem::ChooseChild(const std::string& reason) {
   return RoleSystem::active->GetRole(marked[0]);
 }
 
+// On the last page nobody lives any more, so it is made from what was kept.
+Ref<Role> InheritSystem::Heir() {
+  if (!family.child) return nullptr;
+  auto kept = family.child->Copy();
+  Rowless rowless;
+  rowless.TakeOut(AsLife(kept));
+  Ref<Role> heir;
+  Guarded([&] { heir = Family::BringBack(kept); }, "looking at who is to carry on");
+  return heir;
+}
+
 void InheritSystem::LeaveTo(Role& child) {
   family.child = Family::Keep(child);
   auto related = [](const std::string& to, int kind) {

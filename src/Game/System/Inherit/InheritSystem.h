@@ -57,6 +57,8 @@ class InheritSystem : public GameSystem {
 
   // What one life hands to the next; returns its names.
   std::vector<std::string> TransferThings(Role* target, Role* source, bool fromChild);
+  std::vector<std::string> StaysBehind();  // what the child that carries on was given, and can't take along
+  static int GivenOf(Thing& thing);        // how many a child was given of what it has
 
   void _Init() override;
   void _Over(const std::string& reason) override;
@@ -70,6 +72,9 @@ class InheritSystem : public GameSystem {
   void OnGamePlayerInit();
 
   Found<Role> ChooseChild(const std::string& reason);
+  Ref<Role> Heir();  // once the life is over
+  bool HeirHas(SoulEntry& soul);
+  std::vector<std::pair<Ref<Thing>, int>> GoesAlong(Role& source);
   void LeaveTo(Role& child);
   void PassGeneration();
   void LetStrangerSetOut();

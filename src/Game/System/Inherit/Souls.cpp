@@ -49,12 +49,22 @@ int InheritSystem::GetSoulValue(Thing* thing, const std::string& key, const std:
 
 // --- Buying
 
+// A life that is over adds nothing more to it.
+bool InheritSystem::HeirHas(SoulEntry& soul) {
+  auto heir = Heir();
+  if (!heir) return false;
+  const auto things = heir->GetThingsExcept(ThingType::Talent);
+  return std::ranges::any_of(things, [&](auto& thing) { return thing->count > 0 && soul.MatchesThing(thing.Get()); });
+}
+
 std::string InheritSystem::BuyRefusal(SoulEntry& soul) {
+  constexpr int kNothingToTake = 25232;
   const bool forever = soul.Row->Int("forever") == 1;
   if (soul.Owned()) return C::Text(4386);
   if (const std::string prev = soul.Row->Text("prev"); C::IsSet(prev))
     if (auto first = GetSoul(prev); first && !first->Owned()) return C::Format(4384, {first->Name()});
   if (!soul.IsCondMet()) return soul.CondText();
+  if (soul.Kind() == SoulKind::Thing && g->Over() && !HeirHas(soul)) return C::Text(kNothingToTake);
   if (soul.Kind() == SoulKind::Shop) {
     const auto& items = soul.Items();
     if (forever && !items.empty() && App::Data()->GetItem(items[0]->id) >= items[0]->Count()) return C::Text(4386);
@@ -94,6 +104,7 @@ void InheritSystem::ApplyPropertySouls(Role* role) {
 
 void InheritSystem::ResetSoul() {
   for (auto& soul : souls) soul->SetOwned(false);
+  Common::Emit(Event::InheritSoul, {SoulValue()});
 }
 
 int InheritSystem::SoulValue() { return App::Data()->Diamond(); }
