@@ -115,6 +115,36 @@ TEST(Inherit, AChildSetsOutWithWhatItWasGiven) {
       Game().player->AskRelationRefusal(RoleFeel::Lover, {}, RoleSystem::active->GetRole(kOther).Get()).empty());
 }
 
+// The last page says so while remembrances can still be had, also when the program was left there.
+TEST(Inherit, WhatTakesARemembranceStaysBehind) {
+  TestFolder data;
+  std::string child;
+  {
+    Driver driver({.data = data.path});
+    BeginLifeAtHome(driver);
+    GoOn(driver);
+    Ref<Role> heir = AddHeir();
+    child = heir->DisplayName();
+    Game().player->SetMoney(5000);
+    Game().player->GiveGifts({Make<ThingGetEntry>(Counter::Money, 5000)}, heir.Get(), -1);
+    driver.Step(1);
+    GoOn(driver);
+    Game().GameOver("age");
+    driver.Step(1);
+  }
+  Driver driver({.data = data.path});
+  driver.Tap("start");
+  driver.Tap("UIRecord/viewport/content/0/ok");
+  driver.Step(2);
+  EXPECT_TRUE(driver.Shows(C::Format(25231, {child, C::Format(22005, {5000})})));
+  EXPECT_EQ(Line().StaysBehind().size(), 1u) << "there is a remembrance for a sword";
+  Line().SetSoulValue(100);
+  EXPECT_NE(Line().BuyRefusal(*Line().GetSoul("202")), "") << "a coat that nobody has";
+  EXPECT_EQ(Line().BuyRefusal(*Line().GetSoul("210")), "");
+  Line().GetSoul("210")->SetOwned(true);
+  EXPECT_TRUE(driver.Shows(C::Format(22005, {4700})));
+}
+
 TEST(Inherit, AnHeirHasTheFamilyOfBothParents) {
   Driver driver;
   BeginLife(driver);

@@ -25,13 +25,13 @@
 #include "Game/System/Log/LogSystem.h"
 #include "UI/Home/UIResultLog.h"
 
-MEMBERS(UIResult, UIWindow, textReplay, textScore, textYears, textEnd, textSoul, textName, version, newRecord, goMod,
-        goSoul, btnLog, btnShare, goUI, goResult, icon, OnBtnReplay, OnBtnNext, OnBtnHome, OnBtnSoul, OnBtnLog,
-        OnBtnScore, OnBtnShare)
+MEMBERS(UIResult, UIWindow, textReplay, textScore, textYears, textEnd, textStays, textSoul, textName, version,
+        newRecord, goMod, goSoul, btnLog, btnShare, goUI, goResult, icon, OnBtnReplay, OnBtnNext, OnBtnHome, OnBtnSoul,
+        OnBtnLog, OnBtnScore, OnBtnShare)
 
 void UIResult::OnAwake() {
   UIWindow::OnAwake();
-  handle(Event::InheritSoul, {this, &UIResult::UpdateSoul});
+  for (auto* event : {Event::InheritSoul, Event::SoulOver}) handle(event, {this, &UIResult::UpdateSoul});
 }
 
 void UIResult::OnStartHook() {
@@ -133,8 +133,14 @@ void UIResult::ThankForAd() {
   UIDialog::ShowDialog1(C::Format(kMore, {inherit->AddBonusMoney(C::Global(Constant::InterstitialMoney))}));
 }
 
+// Mentions buy remembrances, and those say what goes along with the child.
 void UIResult::UpdateSoul() {
-  const int souls = InheritSystem::active ? InheritSystem::active->SoulValue() : 0;
+  if (other_ || !Owner()->Active()) return;
+  auto inherit = InheritSystem::active.Get();
+  const auto stays = inherit ? inherit->StaysBehind() : std::vector<std::string>();
+  textStays->Owner()->SetActive(!stays.empty());
+  textStays->SetTextFormat({inherit ? inherit->family.ChildName() : "", C::List(stays)});
+  const int souls = inherit ? inherit->SoulValue() : 0;
   if (goSoul) goSoul->SetActive(souls >= 1);
   if (textSoul) textSoul->SetTextFormatId(28080, {souls >= 99 ? "99+" : std::to_string(souls)});
 }

@@ -14,6 +14,7 @@ class UIResult : public UIWindow {
   // Set in the template.
   Weak<TextCtrl> textScore, textSoul, textName, textReplay, version;
   Weak<TextCtrl> textEnd, textYears;  // one's own: the last year, and below it all before
+  Weak<TextCtrl> textStays;           // what the child can't take along
   Weak<SceneObject> newRecord, goMod, goSoul, btnLog, btnShare;
   std::vector<Weak<SceneObject>> goUI, goResult;  // for the player's own life, and for another's
   Weak<Image> icon;
