@@ -267,6 +267,21 @@ TEST_F(WoodTest, EverySpotHasItsStory) {
   }
 }
 
+TEST_F(WoodTest, PeopleAreAsStrongAsTheirFloor) {
+  std::vector<Figure> people;
+  for (int x = 2; x < 9; ++x) people.push_back({kLost, {x, 1}});
+  for (int times = 0; times < 4; ++times) {
+    Enter(Drawn(kClearing, people));
+    for (auto& one : people) {
+      Role& who = *RoleSystem::active->GetRole(Floor().ObjectAt(one.at.x, one.at.y)->Uid());
+      EXPECT_NEAR(who.Power(), 300, 25);
+      for (const Name& key : BaseBattleObject::BaseKeys) EXPECT_GE(who.GetInt(key), 0);
+    }
+    Wood().CloseMap(&Floor());
+    driver.Step(0.2);
+  }
+}
+
 // Names, numbers and bars hang over the figures. What floats away is gone after a moment.
 TEST_F(WoodTest, NumbersAndBarsFollowTheFigures) {
   Enter(Drawn(kClearing, {{kLost, {3, 1}}, {kLost, {4, 1}}}));

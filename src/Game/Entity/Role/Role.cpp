@@ -90,7 +90,7 @@ void Role::AddElement() {
   auto elements = FiveElementsSystem::active.Get();
   if (!elements) return;
   Ref<Talent> talent;
-  if (IsPlayer || IsPet()) {
+  if (IsPlayer || (IsPet() && !RoleSystem::IsRoleRandom(tid))) {  // whom one meets in the wood is made to measure
     talent = elements->RandomTalent();
   } else {
     int rank = Column("rank").ToInt();
