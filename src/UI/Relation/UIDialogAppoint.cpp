@@ -64,6 +64,9 @@ std::string WhatIsAgreed(Role& role) {
   return named ? C::Text(kToTheDeath) : "";
 }
 
+// People in the wood live nowhere, as animals do.
+bool IsAnimal(Role& role) { return role.IsPet() && !RoleSystem::IsRoleRandom(role.tid); }
+
 bool HoldsPoison(Role& role) {
   auto items = role.GetThings(ThingType::Item);
   return std::any_of(items.begin(), items.end(), [](auto& thing) {
@@ -139,7 +142,7 @@ void UIDialogAppoint::OnShow() {
   handleAbout(role, Event::RoleSetThing, {this, &UIDialogAppoint::UpdateList});
   handleAbout(role, Event::RoleSetPower, {this, &UIDialogAppoint::ShowPower});
   handleAbout(role, Event::RoleSetPropRatio, {this, &UIDialogAppoint::ShowTitle});
-  if (role->IsPet() || RelationSystem::active->IsParent(Mine, role->tid))  // the names of others are their own
+  if (IsAnimal(*role) || RelationSystem::active->IsParent(Mine, role->tid))  // the names of others are their own
     editName->setObject(role.Get(), {this, &UIDialogAppoint::ShowTitle});
   else
     editName->Owner()->SetActive(false);
@@ -161,7 +164,7 @@ void UIDialogAppoint::ShowButtons() {
     button->SetActive(on && ButtonCtrl::LeadsSomewhere(button.Get()));
   };
   const bool ownChild = RelationSystem::active->IsParent(Mine, id);
-  show(btnTeam, grown && !Player()->InTeam(id));
+  show(btnTeam, grown && !Player()->InTeam(id) && !RoleSystem::IsRoleRandom(id));
   show(btnTies, grown && !ownChild);
   show(btnProperty, grown);
   show(btnChild, ownChild);
@@ -185,13 +188,12 @@ void UIDialogAppoint::ShowStanding() {
   if (const int ties = RelationSystem::active->GetSpecialRelation(Mine, role->tid); RelationText::Nearest(ties))
     standing.push_back(RelationText::OfOne(ties));
   const int years = RelationSystem::YearsSinceBirth(role->tid);
-  const bool someone = role->Kind() == RoleKind::Role;  // a band has no age
+  const bool animal = IsAnimal(*role), someone = !animal && (role->Kind() == RoleKind::Role || role->IsPet());
   if (years >= 0)
     standing.push_back(C::Format(4755, {years}));
-  else if (role->Age() > 0 && someone)
+  else if (role->Age() > 0 && someone)  // a band has none
     standing.push_back(C::Format(21062, {role->Age()}));
-  if (role->Sex() != RoleSex::None && (someone || role->IsPet()))
-    standing.push_back(ConfigRowUtil::SexText(role->Sex()));
+  if (role->Sex() != RoleSex::None && (someone || animal)) standing.push_back(ConfigRowUtil::SexText(role->Sex()));
   if (const std::string home = RoleSystem::HomeName(role->ConfigRow()); !home.empty()) standing.push_back(home);
   textPlace->SetTextRaw(StringUtil::Headline(Join(" · ", standing)));
 }
