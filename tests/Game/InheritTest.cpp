@@ -260,9 +260,12 @@ TEST(Inherit, LoveOutlastsTheLastPage) {
   AddHeir();
   Game().player->SetAge(30);
   Relate(GameUtil::PlayerId, kOther, RoleFeel::Lover);
+  const std::string before = "100003";  // whom the player has a child with
+  Relate(before, AddChild()->tid, RoleFeel::RelativeAndParent);
   Game().GameOver("age");
   driver.Step(1);
   ASSERT_TRUE(Contains(Line().family.courted, kOther));
+  ASSERT_TRUE(Contains(Line().family.courted, before));
   EXPECT_TRUE(RelationSystem::MayLove(GameUtil::PlayerId, kOther));
 }
 

@@ -92,6 +92,13 @@ TEST_F(RelationActionsTest, NobodyCourtsTheirFamily) {
   }
   const std::string sister = "100016", brother = "100095";
   EXPECT_FALSE(RelationSystem::MayLove(sister, brother) || RelationSystem::MayLove(brother, sister));
+
+  // A child makes its other parent's family one's own.
+  const std::string father = "100028", grandfather = "100005";
+  EXPECT_TRUE(RelationSystem::MayLove(Player, grandfather));
+  for (const std::string& parent : {Player, father}) Record(parent, Child)->relation = RoleFeel::RelativeAndParent;
+  EXPECT_FALSE(RelationSystem::MayLove(Player, grandfather) || RelationSystem::MayLove(grandfather, Player));
+  EXPECT_TRUE(RelationSystem::MayLove(Player, father));
 }
 
 TEST_F(RelationActionsTest, NobodyCourtsTheMarried) {

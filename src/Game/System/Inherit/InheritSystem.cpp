@@ -102,14 +102,15 @@ Ref<Role> InheritSystem::Heir() {
 
 void InheritSystem::LeaveTo(Role& child) {
   family.child = Family::Keep(child);
-  auto related = [](const std::string& to, int kind) {
-    Ids ids = RelationSystem::Related(to, kind);
-    // Random people are others in another life.
+  auto remembered = [](Ids ids) {  // random people are others in another life
     std::erase_if(ids, [](auto& id) { return id == GameUtil::PlayerId || RoleSystem::IsRoleRandom(id); });
     return ids;
   };
-  family.grandparents = std::exchange(family.parents, related(child.tid, RoleFeel::RelativeChild));
-  family.courted = related(GameUtil::PlayerId, RoleFeel::Lover);
+  family.grandparents =
+      std::exchange(family.parents, remembered(RelationSystem::Related(child.tid, RoleFeel::RelativeChild)));
+  Ids courted = RelationSystem::ParentsWith(GameUtil::PlayerId);  // also whom that came to nothing with
+  for (auto& lover : RelationSystem::Related(GameUtil::PlayerId, RoleFeel::Lover)) courted.push_back(lover);
+  family.courted = remembered(courted);
 }
 
 void InheritSystem::_Stop() {

@@ -25,6 +25,12 @@ bool AreKin(const std::string& a, const std::string& b) {
   return names(a, b) || names(b, a);
 }
 
+// By a child that they have in common; those two themselves are none.
+bool AreFamilyByChild(const std::string& a, const std::string& b) {
+  const Ids parents = RelationSystem::ParentsWith(a);
+  return std::ranges::any_of(parents, [&](auto& one) { return AreKin(one, b) || RelationSystem::AreFamily(one, b); });
+}
+
 bool IsMarriedToAnother(const std::string& who, const std::string& than) {
   const std::string spouse = RelationSystem::SpouseOf(who);
   return !spouse.empty() && spouse != than;
@@ -38,6 +44,7 @@ int WhyNoLove(const std::string& a, const std::string& b) {
   const Ids forebears = origin ? origin->Forebears() : Ids();
 
   if (RelationSystem::AreFamily(a, b) || AreKin(a, b)) return kFamily;
+  if (AreFamilyByChild(a, b) || AreFamilyByChild(b, a)) return kFamily;
   if (std::ranges::any_of(forebears, [&](auto& id) { return AreKin(id, other); })) return kFamily;
   if (a == b || !Role::IsAdultId(a) || !Role::IsAdultId(b)) return kNoAdults;
   if (Contains(forebears, other) || (origin && Contains(origin->courted, other))) return kOfParents;
@@ -75,6 +82,15 @@ std::string RelationSystem::CourtingRefusal(Role* whom) {
 }
 
 bool RelationSystem::AreFamily(const std::string& a, const std::string& b) { return Bonds(a, b) & RoleFeel::ByBlood; }
+
+Ids RelationSystem::ParentsWith(const std::string& id) {
+  Ids parents;
+  for (auto& child : Related(id, RoleFeel::RelativeParent))
+    for (auto& feel : active->GetFeels(child))
+      if (feel->relation & RoleFeel::RelativeParent && feel->parent->roleId != id)
+        parents.push_back(feel->parent->roleId);
+  return parents;
+}
 
 bool RelationSystem::MayChange(const std::string& roleId, int kind) {
   const std::string& mine = GameUtil::PlayerId;

@@ -44,6 +44,7 @@ class RelationSystem : public GameSystem {
   static std::string SpouseOf(const std::string& id);      // "" for nobody who is still there
   // Parents, children and siblings, and whoever brought somebody up. Nothing ends that.
   static bool AreFamily(const std::string& a, const std::string& b);
+  static Ids ParentsWith(const std::string& id);  // whoever has a child with somebody
   // A bond that the player may ask for, or end.
   static bool MayChange(const std::string& roleId, int kind);
   // For lists of people: who is close to the player, who has begun to be, new faces, and then the others.
