@@ -1,4 +1,5 @@
 // "Fights" and the company's formation, by taps.
+#include "Engine/Graphics/Screen.h"
 #include "Engine/UI/Controls.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Words.h"
@@ -169,13 +170,17 @@ TEST_F(FightsTest, TheCompanyStandsWhereItWasPut) {
     App::UI()->Show("UIFormation");
     driver.Step(0.5);
   };
+  auto toThem = [&] { return driver.Find("UIFormation/them")->WorldArea().x - driver.Find("UIFormation/seats/0")->WorldArea().x; };
   open();
+  const float before = toThem();
   driver.Drag(card(me), {-across, 0});  // behind, where nobody is
   driver.Drag(card(first), {0, 400});   // nowhere: it flies back
   driver.Tap("UIFormation/close");
   EXPECT_EQ(seats(), (std::vector<int>{0, 1, 2}));  // not confirmed
 
+  Screen::Resize(1720, 720);  // the board moves, and they with it
   open();
+  EXPECT_EQ(toThem(), before);
   driver.Drag(card(me), {-across, 0});
   EXPECT_EQ(seats(), (std::vector<int>{0, 1, 2}));
   driver.Tap("BtnOK");

@@ -36,11 +36,11 @@ void UIFormation::LayOut() {
     for (size_t i = 0; i < std::size(kBoard); ++i) items.push_back(list->Add<UIFormationItem>().Get());
     Common::RebuildLayout(list->container.Get());
     list->container->Get<GridLayout>()->SetEnabled(false);  // from now on they are moved by hand
-    for (auto& item : items) positions.push_back(item->Owner()->WorldPosition());
+    for (auto& item : items) positions.push_back(item->Owner()->Position());
   }
   for (size_t i = 0; i < items.size(); ++i) {
     items[i]->seat = kBoard[i];
-    items[i]->Owner()->SetWorldPosition(positions[i]);
+    items[i]->Owner()->SetPosition(positions[i]);
   }
 }
 

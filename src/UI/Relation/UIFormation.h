@@ -45,5 +45,5 @@ class UIFormation : public UIWindow {
   Weak<ListCtrl> list;
   Ref<Role> role;
   std::vector<Weak<UIFormationItem>> items;
-  std::vector<Vec3> positions;  // of the cards, before any was moved
+  std::vector<Vec3> positions;  // of the cards within the list, before any was moved
 };
