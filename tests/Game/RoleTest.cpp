@@ -338,11 +338,12 @@ TEST_F(RoleTest, MoneyAndExperienceCanBeRefused) {
                                   role->addCancelled = veto == 0;
                                   if (veto > 0) role->addCountOverride = veto;
                                 }});
-  for (auto [answer, money] : {std::pair{-1, 50}, {0, 0}, {30, 30}}) {
-    role->SetMoney(0);
+  for (auto [answer, money] : {std::pair{-1, 150}, {0, 100}, {30, 130}}) {
+    veto = -1;
+    role->SetMoney(100);
     veto = answer;
     Heard();
-    role->SetMoney(50);
+    role->SetMoney(150);
     EXPECT_EQ(Heard(), "5001+50 ");
     EXPECT_EQ(role->Money(), money);
   }

@@ -173,13 +173,13 @@ void Role::SetExpLevelUp(int value) {
 
 Found<Thing> Role::SetCounted(const std::string& id, int value) {
   value = std::clamp(value, GameUtil::MinValue, GameUtil::MaxValue);
-  int64_t gain = static_cast<int64_t>(value) - CountOf(id);
+  const int64_t before = CountOf(id), gain = value - before;
   if (gain > 0) {
     Common::Emit(Event::RoleAddThing, {this, id, gain});
     bool refused = std::exchange(addCancelled, false);
-    int instead = std::exchange(addCountOverride, -1);
+    int allowed = std::exchange(addCountOverride, -1);
     if (refused) return nullptr;
-    if (instead != -1) value = instead;
+    if (allowed != -1) value = static_cast<int>(before + std::min<int64_t>(allowed, gain));
   }
   Ref<Thing> thing = GetThing(id);
   if (!thing) thing = AddOneThing(id);
