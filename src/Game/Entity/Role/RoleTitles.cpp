@@ -59,7 +59,7 @@ std::string Role::RankTitleName() { return TitleName(TitlePowerId(), Power(), 10
 
 bool Role::OutranksTitleOf(Role* other) {
   int rank = other->TitlePowerId();
-  return rank == 0 || rank <= TitlePowerId();
+  return rank == 0 || rank < TitlePowerId();
 }
 
 int Role::PowerGrade() {
