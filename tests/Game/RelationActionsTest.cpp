@@ -199,10 +199,10 @@ TEST_F(RelationActionsTest, PeopleSayEverythingBeforeTheyRepeatThemselves) {
   Role* child = roles->GetRole(Bo);
   Record(Player, Bo)->relation = RoleFeel::RelativeAndParent;
   child->ConfigRow()->Set("like", "3001-0.5");
-  child->ConfigRow()->Set("born", -7);
-  EXPECT_EQ(relations->NextTalk(child), C::Text(lines("child6")[0]));
   child->ConfigRow()->Set("born", game->round);
-  EXPECT_EQ(relations->NextTalk(child), C::Text(lines("child0")[0]));
+  for (size_t i : {0, 1, 2}) EXPECT_EQ(relations->NextTalk(child), C::Text(lines("child0")[i]));  // no wishes yet
+  child->ConfigRow()->Set("born", -7);
+  for (size_t i : {0, 1}) EXPECT_EQ(relations->NextTalk(child), C::Text(lines("child6")[i]));
   EXPECT_EQ(relations->NextTalk(child), C::Format(4449, {Thing::GetShowName("3001")}));
 }
 

@@ -48,7 +48,10 @@ std::string Wish(Role* role, int number) {
 }  // namespace
 
 std::string RelationSystem::NextTalk(Role* role) {
-  const int playerIsTo = GetSpecialRelation(GameUtil::PlayerId, role->tid), before = talksInLife[role->tid]++;
+  constexpr int kSpeaks = 3;  // years old
+  const int playerIsTo = GetSpecialRelation(GameUtil::PlayerId, role->tid);
+  const bool babbles = playerIsTo & RoleFeel::RelativeParent && YearsSinceBirth(role->tid) < kSpeaks;
+  const int before = babbles ? 0 : talksInLife[role->tid]++;
   if (const int wish = WishAt(before); wish >= 0)
     if (std::string line = Wish(role, wish); !line.empty()) return line;
 
