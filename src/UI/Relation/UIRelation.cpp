@@ -23,6 +23,7 @@ MEMBERS(UIRelation, UIWindow, list, tab, friendTip, foot, btnPlay, btnLove, btnT
 namespace {
 using GameUtil::Player;
 const std::string& Mine = GameUtil::PlayerId;
+constexpr int kNoFriends = 20556, kNobody = 20561, kNoneChosen = 25233;
 constexpr int kTypes[]{0, RoleFeel::Friend, RoleFeel::Master, RoleFeel::Lover, RoleFeel::Relative, RoleFeel::Hatred};
 
 Ids Listed(int type) {
@@ -60,6 +61,7 @@ void UIRelation::OnTab(int index) {
   if (!Player() || index < 0 || index >= std::ssize(kTypes)) return;
   type = kTypes[index];
   roleIds = Listed(type);
+  friendTip->SetText(!roleIds.empty() ? kNoneChosen : type == RoleFeel::Friend ? kNoFriends : kNobody);
   constexpr size_t kMany = 10;
   btnFilter->SetActive(roleIds.size() >= kMany || UIRelationFilter::data.filter != UIRelationFilter::Filter::All);
   UIRelationFilter::Apply(roleIds);
@@ -76,7 +78,6 @@ void UIRelation::Refresh() { OnTab(tab->CurSel()); }
 
 void UIRelation::ShowType() {
   friendTip->Owner()->SetActive(roleIds.empty());
-  friendTip->SetText(type == RoleFeel::Friend ? 20556 : 20561);
   textPower->Owner()->SetActive(type == 0 && !roleIds.empty());
   foot->SetActive(!roleIds.empty());
   textNum->SetTextFormat({roleIds.size()});
@@ -139,4 +140,7 @@ void UIRelation::OnName(Ref<Thing> thing) {
   if (at == roleIds.end()) return;
   if (auto item = list->Shown<UIRelationItem>(static_cast<int>(at - roleIds.begin()))) item->UpdateName();
 }
-void UIRelation::OnGameStop() { roleIds.clear(); }
+void UIRelation::OnGameStop() {
+  roleIds.clear();
+  UIRelationFilter::data = UIRelationFilter::kAll;
+}

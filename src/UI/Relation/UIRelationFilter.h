@@ -1,4 +1,4 @@
-// Whom the list of people shows, and in which order. The choice holds until the program ends.
+// Whom the list of people shows, and in which order. The choice holds until the life is left.
 #pragma once
 #include "Framework/System/UI/UIWindow.h"
 #include "Game/Entity/BaseObject.h"
@@ -15,7 +15,8 @@ class UIRelationFilter : public UIWindow {
     Sort sort;
     bool up;
   };
-  static inline FilterData data{Filter::All, Sort::Order, true};
+  static constexpr FilterData kAll{Filter::All, Sort::Order, true};
+  static inline FilterData data = kAll;
   static inline GameCallback cb;  // once it was chosen
 
   static void Apply(Ids& roleIds);
