@@ -11,6 +11,7 @@
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "UI/Relation/UIRelationFilter.h"
+#include "UI/Thing/UIThingSelItem.h"
 #include "tests/Game/BeginLife.h"
 
 TEST(RelationWindows, AskBreakOffAndList) {
@@ -106,6 +107,12 @@ TEST(RelationWindows, PresentsEndWhereMoreDoesNothing) {
   driver.Tap("UIRoleGive/listThings/0/bg");
   driver.Tap("UIDialogGive/BtnMax");
   driver.Tap("UIDialogGive/btnPositive");
+  driver.Tap("UIRoleGive/listThings/0/bg");  // not that after all
+  auto* purse = driver.Find("UIRoleGive/listThings")->GetAllBelow<UIThingSelItem>().at(0);
+  EXPECT_EQ(purse->Number(), -1);
+  driver.Tap("UIRoleGive/listThings/0/bg");
+  driver.Tap("UIDialogGive/BtnMax");
+  driver.Tap("UIDialogGive/btnPositive");
   driver.Tap("UIRoleGive/BtnGive");
   EXPECT_EQ(relations.GetFeel("100020", GameUtil::PlayerId), room);
   EXPECT_GT(player.Money(), money / 2);
@@ -135,7 +142,14 @@ TEST(RelationWindows, ShowsOnlySomeInTheOrderOneLikes) {
   driver.Tap("tabFilter/1");
   driver.Tap("UIRelationFilter/ok");
   EXPECT_EQ(shown(), Ids{child});
-  UIRelationFilter::data = {UIRelationFilter::Filter::All, UIRelationFilter::Sort::Order, true};
+
+  // Friends who aren't among them are friends all the same, and those of the next life are seen.
+  relations.GetRelation(GameUtil::PlayerId, true)->GetFeel(other, true)->SetRelationFlags(RoleFeel::Friend);
+  GameUtil::ShowWindow("UIRelation", "1");
+  driver.Step(1);
+  EXPECT_TRUE(driver.Shows(C::Text(25233)));
+  GameUtil::CurGame()->StopGame();
+  EXPECT_EQ(shown(), (Ids{liked, child, other}));
 }
 
 TEST(RelationWindows, SomethingIsThrownAtAFoe) {

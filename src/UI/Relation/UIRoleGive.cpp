@@ -69,7 +69,10 @@ void UIRoleGive::SetPicked(UIThingSelItem* item, bool picked) {
 void UIRoleGive::OnItemSel(Ref<UIThingSelItem> item, bool picked) {
   if (!item || !item->Thing()) return;
   SetPicked(item.Get(), picked);
-  if (picked) Choose(*item);
+  if (picked)
+    Choose(*item);
+  else
+    item->OnReset();
   ShowTotals();
 }
 
