@@ -131,6 +131,9 @@ TEST(RelationWindows, ShowsOnlySomeInTheOrderOneLikes) {
     return ids;
   };
   EXPECT_EQ(shown(), (Ids{liked, child, other}));
+  GameUtil::ShowWindow("UIRelation", "1");
+  driver.Step(1);
+  driver.Key("Escape");
   GameUtil::ShowWindow("UIRelationFilter");
   driver.Step(1);
   driver.Tap("tabFilter/2");

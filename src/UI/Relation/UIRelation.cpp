@@ -40,6 +40,7 @@ int PageWithSomebody(int before) {
 
 void UIRelation::OnAwake() {
   UIWindow::OnAwake();
+  OnGameStop();  // another life may have been left in another way
   handle(Event::PlayerFeel, {this, &UIRelation::OnPlayerFeel});
   handle(Event::PlayerRelation, {this, &UIRelation::OnPlayerRelation});
   handle(Event::PlayerTeam, {this, &UIRelation::OnPlayerTeam});
@@ -61,6 +62,7 @@ void UIRelation::OnTab(int index) {
   if (!Player() || index < 0 || index >= std::ssize(kTypes)) return;
   type = kTypes[index];
   roleIds = Listed(type);
+  textNum->SetTextFormat({roleIds.size()});
   friendTip->SetText(!roleIds.empty() ? kNoneChosen : type == RoleFeel::Friend ? kNoFriends : kNobody);
   constexpr size_t kMany = 10;
   btnFilter->SetActive(roleIds.size() >= kMany || UIRelationFilter::data.filter != UIRelationFilter::Filter::All);
@@ -80,7 +82,6 @@ void UIRelation::ShowType() {
   friendTip->Owner()->SetActive(roleIds.empty());
   textPower->Owner()->SetActive(type == 0 && !roleIds.empty());
   foot->SetActive(!roleIds.empty());
-  textNum->SetTextFormat({roleIds.size()});
   list->UpdateData(roleIds);
 }
 
