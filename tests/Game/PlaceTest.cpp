@@ -390,6 +390,19 @@ TEST_F(CountryPlaces, StayWhatTheyAreOverYearsAndRecords) {
   for (auto [id, place] : places->Places().Each()) EXPECT_EQ(Whole(place.Get()), before[id.Str()]);
 }
 
+// Written in one language and read in another it is no name that somebody gave it.
+TEST_F(CountryPlaces, AreCalledWhatTheirRowSaysInEachLanguage) {
+  auto stockade = places->GetPlace("11");
+  const std::string name = stockade->DisplayName();
+  for (int language : {Language::ChineseSimplified, Language::ChineseTraditional, Language::English}) {
+    Common::SetLanguage(language);
+    const std::string record = stockade->Save(nullptr);
+    Common::SetLanguage(Language::English);
+    stockade->Load(record, nullptr);
+    EXPECT_EQ(stockade->DisplayName(), name);
+  }
+}
+
 TEST_F(CountryPlaces, MembersStudyWithTheMindTheyGive) {
   Ref<Role> player = roles->GetRole("99998");
   auto place = places->GetPlace("5");

@@ -89,8 +89,9 @@ void Place::Fields(Record& r) {
 
 // It follows the player's language.
 bool Place::IsNameOfRow(const std::string& text) {
-  return text == ConfigRowUtil::GetNameIn(Language::ChineseSimplified, ConfigRow()) ||
-         text == ConfigRowUtil::GetNameIn(Language::English, ConfigRow());
+  constexpr int kLanguages[]{Language::ChineseSimplified, Language::ChineseTraditional, Language::English};
+  return std::ranges::any_of(
+      kLanguages, [&](int language) { return text == ConfigRowUtil::GetNameIn(language, ConfigRow()); });
 }
 
 // Its row and its name.

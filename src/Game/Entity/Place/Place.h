@@ -252,7 +252,7 @@ class Place : public BaseBattleObject {
 
  protected:
   uint64_t BirthSeed();
-  bool IsNameOfRow(const std::string& text);  // in either language
+  bool IsNameOfRow(const std::string& text);  // in any language
   void AddConfiguredMembers();
   std::vector<std::string> PosNameList();
   void OnMembership(PlaceMember* member, bool joined);
