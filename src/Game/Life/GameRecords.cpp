@@ -122,6 +122,7 @@ Ref<JsonObject> GameSmall::MakeRecordInfo() {
                                 {"round", round},
                                 {"saved", Common::UnixTime()}});
   if (place) info->Set("place", place->DisplayName());
+  if (place && !place->HasOwnName()) info->Set("placeId", placeId);  // it is called so in each language
   if (!overResult.empty()) info->Set("over", 1);
   if (WithMods()) info->Set("mod", 1);
   return info;

@@ -13,6 +13,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/Pictures.h"
 #include "Game/Common/Words.h"
+#include "Game/Entity/Place/Place.h"
 #include "Game/Life/GameSmall.h"
 #include "UI/Login/UIRecord.h"
 
@@ -51,7 +52,8 @@ void UIRecordItem::OnInit() {
 void UIRecordItem::ShowLife() {
   std::string desc = C::Format(4755, {recordInfo->Get("time")});
   if (recordInfo->Has("round")) desc += " · " + C::Format(20408, {recordInfo->Int("round") + 1});
-  if (recordInfo->Has("place")) desc += " · " + recordInfo->Text("place");
+  const std::string where = Place::GetPlaceName(recordInfo->Text("placeId"));
+  if (recordInfo->Has("place")) desc += " · " + (where.empty() ? recordInfo->Text("place") : where);
   textDesc->SetTextRaw(desc);
   textMoney->SetTextRaw(C::Format(20548, {GameUtil::BigNumText(recordInfo->Int("m"))}));
   if (recordInfo->Has("saved"))

@@ -73,6 +73,7 @@ class Place : public BaseBattleObject {
   std::string DisplayName() override;
   Ref<Sprite> IconSprite() override;
   void SetCustomName(const std::string& text) override;
+  bool HasOwnName() const { return !name.empty(); }  // and not that of its row
   static Ref<JsonObject> GetConfig(const std::string& id);
   static PlaceKind Kind(const Ref<JsonObject>& row);
   static bool IsClass(const std::string& id);
