@@ -10,6 +10,7 @@
 #include "Game/Entity/Place/Workshop.h"
 #include "Game/Entity/Place/Yard.h"
 #include "Game/Entity/Skill/Skill.h"
+#include "Game/Entity/ThingFactory.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Thing/ThingSystem.h"
@@ -18,7 +19,7 @@
 namespace {
 struct BuildingTest : CountryTest {
   void SetUp() override {
-    RealTables({"place_shop", "prop_entry", "prop_entry_data"});
+    RealTables({"place_shop", "shop", "prop_entry", "prop_entry_data"});
     Begin();
     places = Start<PlaceSystem>();
     relations = Start<RelationSystem>();
@@ -299,6 +300,13 @@ TEST_F(BuildingTest, TheShopTradesWithTheCommonPurse) {
       known = std::min(known, row->Float("price_min"));
   for (auto& row : C::Rows("place_shop"))
     if (row->Int("type") != 0) EXPECT_LE(row->Float("price_max"), least[row->Text("tid")]) << row->Text("id");
+
+  // And nobody lives on carrying things here that the pedlar has no end of.
+  for (auto& cell : C::Rows("shop"))
+    for (auto& entry : C::Entries(cell->Get("thing"), '-'))
+      for (auto& row : C::Rows("place_shop"))
+        if (const std::string id = entry.Text(0); !entry.Has(1) && row->Text("tid") == id)
+          EXPECT_LT(shop.SellPrice({ThingFactory::Create(id)}), C::Table("thing", id)->Int("price")) << id;
 
   folk->SetMoney(1000);
   for (int left = shop.RefreshesLeft(); left > 0; --left) shop.Restock();
