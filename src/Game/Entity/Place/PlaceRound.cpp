@@ -96,7 +96,7 @@ void Place::RecomputeLevel() {
   const int before = Level();
   level = LevelOf(Prestige(), LevelRows());
   if (level == before) return;
-  UITip::ShowTip(C::Format(4355, {level}));
+  UITip::ShowTip(C::Format(level > before ? 4355 : 27160, {level}));
   Common::Emit(Event::PlaceLevel, {this});
 }
 
