@@ -165,8 +165,7 @@ void Place::CloseYear() {
   }
   const bool bad = gain < 0 || (isNews && roundInfo.lack > Lack::Orders);
   if (!line.empty()) EventLog::Log(bad ? EventLog::LogType::Bad : EventLog::LogType::Good, line, DisplayName());
-  if (const int soon = Returning(*this))
-    EventLog::TellOnce(EventLog::LogType::Good, C::Format(4453, {soon}), DisplayName());
+  if (Returning(*this) > 0) EventLog::TellOnce(EventLog::LogType::Good, C::Text(4453), DisplayName());
   if (gain > 0) RewardLeader(gain);
   RecomputePrestige();
 }
