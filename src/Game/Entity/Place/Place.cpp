@@ -70,8 +70,9 @@ void Place::Fields(Record& r) {
   r("ref", nameSet, -1);
   r("roleId", roleId, "");
   r("skill", trainValues, {});
-  int lack = static_cast<int>(roundInfo.lack);
+  int lack = static_cast<int>(roundInfo.lack), lackBefore = static_cast<int>(roundInfo.before);
   r("lack", lack, 0);
+  r("lackBefore", lackBefore, lack);
   r("lackYears", roundInfo.years, 0);
   r("lent", lent, false);
   if (!r.Reading()) {
@@ -83,6 +84,7 @@ void Place::Fields(Record& r) {
   posMax = std::clamp(posMax, 1, kMostRanks);
   goodType = std::clamp<int>(goodType, GoodType::Good, GoodType::NotCare);
   roundInfo.lack = static_cast<Lack>(lack);
+  roundInfo.before = static_cast<Lack>(lackBefore);
   loadedRoles = std::move(present);
   for (auto& member : members) member->place = this;
 }
