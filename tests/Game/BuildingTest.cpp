@@ -163,6 +163,23 @@ TEST_F(BuildingTest, WhatTheStudyWorksOutTheYardTeaches) {
   folk->AddThing("2011", 5);
   ASSERT_EQ(yard.WeaponsFor("1061").size(), 1u);
   EXPECT_EQ(yard.MostPeople("1061", "2017"), 5);
+
+  // What is practised with is carried until the yard is no more.
+  yard.SetTarget("1061", "2017");
+  EXPECT_TRUE(folk->GetThing("2017")->eq);
+  place->RemoveBuilding(&yard);
+  EXPECT_FALSE(folk->GetThing("2017")->eq);
+}
+
+TEST_F(BuildingTest, ALastingLackIsBroughtUpAgainAlsoAfterANewStart) {
+  std::string news;
+  for (int year = 1; year <= 20; ++year) {
+    if (year % 4 == 0) place->Load(place->Save(nullptr), nullptr);
+    Year();
+    EXPECT_EQ(place->roundInfo.lack, Lack::Roof);
+    if (place->roundInfo.IsNews()) news += std::to_string(year) + " ";
+  }
+  EXPECT_EQ(news, "1 6 11 16 ");
 }
 
 // Neither stops a hair before a level, where what is missing costs next to nothing.

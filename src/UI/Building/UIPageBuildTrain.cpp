@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Engine/UI/InputField.h"
+#include "Engine/UI/Toggle.h"
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
@@ -12,8 +13,8 @@
 #include "UI/Building/BuildCard.h"
 #include "UI/Building/UIPlaceBuilding.h"
 
-MEMBERS(UIPageBuildTrain, UIPageBuildBase, cardSkill, cardWeapon, inputMoney, inputPeople, OnBtnSelSkillAtk, OnBtnSelWp,
-        OnBtnFree, OnBtnCalc)
+MEMBERS(UIPageBuildTrain, UIPageBuildBase, cardSkill, cardWeapon, togSkill, togWeapon, inputMoney, inputPeople,
+        OnBtnSelSkillAtk, OnBtnSelWp, OnBtnFree, OnBtnCalc)
 
 void UIPageBuildTrain::OnAwake() {
   UIPageBuildBase::OnAwake();
@@ -30,6 +31,8 @@ void UIPageBuildTrain::Refresh() {
   inputMoney->SetText(std::to_string(yard.money));
   inputPeople->SetText(std::to_string(yard.people));
   ShowTarget();
+  if (auto carried = yard.Trained()) togSkill->SetIsOn(carried->eq);
+  if (auto carried = ThePlace().PlaceRole()->GetThing(weapon)) togWeapon->SetIsOn(carried->eq);
 }
 
 std::string UIPageBuildTrain::Head() { return C::Format(3716, {The<Yard>().Capacity()}); }
@@ -46,6 +49,8 @@ void UIPageBuildTrain::ShowTarget() {
     cardWeapon->Show(*held, C::Format(27074, {held->count}));
   else
     cardWeapon->ShowNone(C::Text(27075), C::Text(trained && !Yard::NeedsWeapon(*trained) ? 27076 : 27077));
+  togSkill->Owner()->SetActive(!!trained);
+  togWeapon->Owner()->SetActive(!!held);
 }
 
 // --- Choosing
@@ -55,6 +60,7 @@ void UIPageBuildTrain::OnBtnSelSkillAtk() {
   if (offers.empty()) return UITip::ShowTip(27072);
   GameUtil::ChooseThing(offers, {this, [this](Ref<Thing> chosen) {
                                    skill = chosen->id;
+                                   togSkill->SetIsOn(true);
                                    ShowTarget();
                                    BoundPeople();
                                  }});
@@ -66,6 +72,7 @@ void UIPageBuildTrain::OnBtnSelWp() {
   if (offers.empty()) return UITip::ShowTip(!trained ? 3721 : Yard::NeedsWeapon(*trained) ? 27078 : 27076);
   GameUtil::ChooseThing(offers, {this, [this](Ref<Thing> chosen) {
                                    weapon = chosen->id;
+                                   togWeapon->SetIsOn(true);
                                    ShowTarget();
                                    BoundPeople();
                                  }});
@@ -104,6 +111,8 @@ void UIPageBuildTrain::OnBtnApply() {
 void UIPageBuildTrain::Save() {
   Yard& yard = The<Yard>();
   yard.SetTarget(skill, weapon);
+  yard.Carry(skill, togSkill->IsOn());
+  yard.Carry(weapon, togWeapon->IsOn());
   yard.money = Bound(*inputMoney, kMostMoney);
   yard.SetPeople(Bound(*inputPeople, yard.MostPeople(skill, weapon)));
   UITip::ShowTip(3688);

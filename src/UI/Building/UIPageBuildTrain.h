@@ -3,6 +3,7 @@
 #include "UI/Building/UIPageBuildBase.h"
 
 class BuildCard;
+class Toggle;
 
 class UIPageBuildTrain : public UIPageBuildBase {
  public:
@@ -26,6 +27,7 @@ class UIPageBuildTrain : public UIPageBuildBase {
   void Save();
 
   Weak<BuildCard> cardSkill, cardWeapon;
+  Weak<Toggle> togSkill, togWeapon;  // whether people carry it
   Weak<InputField> inputMoney, inputPeople;
   std::string skill, weapon;  // chosen, and not yet settled
 };

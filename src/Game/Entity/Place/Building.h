@@ -39,6 +39,7 @@ class Building : public ThingItem {
   int Land() { return LandOf(ConfigRow()) * count; }
   virtual int Capacity() { return CapacityAt(Level()); }  // people, goods or levels, whatever it has room for
   virtual int CapacityAt(int atLevel);
+  virtual void PutDown() {}  // what is in use there goes back into the stores
   bool Removable() { return Column("param6").ToInt() == 1; }
   int People() { return people; }
   void SetPeople(int n);

@@ -60,6 +60,7 @@ std::string Place::RemoveRefusal(Building* building) {
 void Place::RemoveBuilding(Building* building) {
   Ref<Building> one(building);
   if (!RemoveRefusal(building).empty()) return;
+  if (one->count < 2) one->PutDown();
   PlaceRole()->RemoveThing(building->id);
   if (one->count > 0) one->SetPeople(std::min(one->People(), one->Capacity()));
 }

@@ -44,19 +44,21 @@ bool Yard::CanChangeTarget() {
 
 void Yard::SetTarget(const std::string& skillId, const std::string& weaponId) {
   if (skillId == param1 && weaponId == param2) return;
-  Hold(param1, false);
-  Hold(param2, false);
+  PutDown();
   param1 = skillId;
   param2 = weaponId;
   param3 = std::to_string(GameUtil::CurGame()->round);
-  Hold(param1, true);
-  Hold(param2, true);
+  for (auto& thing : {param1, param2}) Carry(thing, true);
   needSave = true;
 }
 
-// What the people train with they also carry, and it makes them stronger.
-void Yard::Hold(const std::string& thingId, bool on) {
+// What the people train with they also carry, as long as nobody tells them otherwise, and it makes them stronger.
+void Yard::Carry(const std::string& thingId, bool on) {
   if (auto thing = owner && !thingId.empty() ? owner->GetThing(thingId) : nullptr) thing->SetEquipped(on);
+}
+
+void Yard::PutDown() {
+  for (auto& thing : {param1, param2}) Carry(thing, false);
 }
 
 std::string Yard::PeopleRefusal(const std::string& skillId, const std::string& weaponId) {

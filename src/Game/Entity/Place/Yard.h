@@ -18,6 +18,8 @@ class Yard : public Building {
   std::vector<Ref<Thing>> WeaponsFor(const std::string& skillId);
   bool CanChangeTarget();
   void SetTarget(const std::string& skillId, const std::string& weaponId);
+  void Carry(const std::string& thingId, bool on);  // in fights, too; else it lies in the stores
+  void PutDown() override;
   int Stamp() { return Value(param3).ToInt(); }  // the year of the last change
 
   // How many may train it with that weapon; the refusal says why none.
@@ -33,5 +35,4 @@ class Yard : public Building {
  private:
   int Weapons(const std::string& weaponId);
   float Train(Place& place, Role& folk, Skill& skill, int trainees);
-  void Hold(const std::string& thingId, bool on);
 };
