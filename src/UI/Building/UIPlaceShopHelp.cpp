@@ -76,14 +76,25 @@ OrderedMap<int> UIPlaceShopHelp::MadeOf(const std::string& thing) {
   return counts;
 }
 
-// What its recipes make first, and how much of the thing each takes.
+// It is traded here, or somebody makes of it what is.
+bool UIPlaceShopHelp::IsRelated(const std::string& thing) {
+  return std::ranges::any_of(goods, [&](auto& good) {
+    const std::string traded = good->Text("tid");
+    return traded == thing || std::ranges::any_of(Item::RecipesMaking(traded), [&](auto& id) {
+             auto recipe = Recipe(id);
+             return recipe && recipe->Materials().Has(thing);
+           });
+  });
+}
+
+// What its recipes make first, as far as that matters to this shop, and how much of the thing each takes.
 OrderedMap<int> UIPlaceShopHelp::MadeFrom(const std::string& thing) {
   OrderedMap<int> counts;
   for (auto& id : Item::RecipesUsing(thing)) {
     auto recipe = Recipe(id);
     if (!recipe || recipe->Products().Empty()) continue;
     for (auto [product, n] : recipe->Products().Each()) {
-      counts[product] = recipe->Materials().Get(thing);
+      if (IsRelated(product.Str())) counts[product] = recipe->Materials().Get(thing);
       break;
     }
   }

@@ -1,5 +1,5 @@
 // What a place's shop trades in at its level. Of a good that it looks for: what that is made of; of one that it sells:
-// what can be made of it. Each with what lies in the stores.
+// what can be made of it for this shop. Each with what lies in the stores.
 #pragma once
 #include "Framework/System/UI/UIWindow.h"
 #include "Game/Entity/Thing.h"
@@ -21,6 +21,7 @@ class UIPlaceShopHelp : public UIWindow {
   void OnGoodSel(Ref<UIThingSelItem> item, bool selected);
   void OnMatSel(Ref<UIThingSelItem> item);
   void ShowMaterials(int good);
+  bool IsRelated(const std::string& thing);
   OrderedMap<int> MadeOf(const std::string& thing);
   OrderedMap<int> MadeFrom(const std::string& thing);
 
