@@ -101,6 +101,7 @@ TEST_F(PlaceMgrTest, TheFounderSetsNameAndPosts) {
   Me().SetMoney(100000);
   Me().SetFame(1000);
   Place& place = Found("灯下客栈");
+  auto steward = place.AddMember("100009", MemberType::Worker);
   Open(place.tid + ";1");
   auto window = App::UI()->GetWindow<UIPlaceMgr>(true);
   EXPECT_EQ(window->Place(), &place);
@@ -114,6 +115,7 @@ TEST_F(PlaceMgrTest, TheFounderSetsNameAndPosts) {
   driver.Fill("UIPlaceMgr/inputName", "慢慢学堂");
   driver.Tap("BtnModify");
   EXPECT_EQ(Posts(place), (std::vector<std::string>{"100弟子", "200挑担", "201守阶", "300院主"}));
+  steward->SetPosCode(201);
   EXPECT_EQ(place.DisplayName(), "慢慢学堂");
   driver.Tap("BtnSave");
   driver.Expect(C::Text(4057));
@@ -149,6 +151,7 @@ TEST_F(PlaceMgrTest, TheFounderSetsNameAndPosts) {
   EXPECT_EQ(Posts(place).size(), 4u);
   driver.Tap("BtnModify");
   EXPECT_EQ(Posts(place), (std::vector<std::string>{"100弟子", "200扫_地", "300守阶"}));
+  EXPECT_EQ(steward->PosText(), "扫_地");  // the post that they had is no more
 
   // The record gives all of it back.
   auto again = Make<Place>();

@@ -110,6 +110,7 @@ class Place : public BaseBattleObject {
   int GetPosIndex(int code);
   int PosIndexOf(int type, int value);
   int PosCodeOfIndex(int index);
+  int BelowLeader() { return PosCodeOfIndex(std::max(0, posMax - 2)); }  // the highest post but one
   static int ComparePos(int a, int b) { return a - b; }
   Members MembersByPos(int code, int direction, bool player);  // of that post, or above (1) or below (-1) it
   void SetRef(int index);                                      // one of the sets of names, -1 for none

@@ -62,6 +62,8 @@ void Place::SetUp(int standsFor, int setOfNames, const std::vector<std::string>&
   posNames.clear();
   if (nameSet == -1)
     for (int i = 0; i < posMax; ++i) posNames[PosCodeOfIndex(i)] = posts[static_cast<size_t>(i)];
+  for (auto& member : GetMembersExceptLeader())  // whose post is no more has the next one below
+    member->SetPosCode(std::min(member->PosCode(), BelowLeader()));
   Common::Emit(Event::PlaceSettings, {this});
 }
 
@@ -168,8 +170,7 @@ void Place::SetMemberPos(PlaceMember* member, int code) {
     if (usual) who.SetPay(who.PosWorth());  // a new post pays what it is worth, without being asked
   };
   if (code / 100 == MemberType::Leader)
-    if (auto leader = GetLeader(); leader && leader != member)
-      move(*leader, posMax >= 3 ? PlaceUtil::PosCode(MemberType::Officer, posMax - 3) : kWorker);
+    if (auto leader = GetLeader(); leader && leader != member) move(*leader, BelowLeader());
   move(*member, code);
   Common::Emit(Event::PlacePromote, {member});
 }
