@@ -209,11 +209,13 @@ std::vector<UIPlaceMemberItem*> UIPlace::Items() {
 }
 
 void UIPlace::OnMemberRemove(Ref<Place>, const std::string& id) {
+  ShowPeople();
   for (auto* item : Items())
     if (auto member = item->Member(); member && member->tid == id) return list->RemoveItem(item);
 }
 
 void UIPlace::OnMemberAdd(Ref<Place>, const std::string& id) {
+  ShowPeople();
   auto member = place->GetMember(id);
   if (!member) return;
   list->Data->items.push_back(member.Get());
@@ -244,7 +246,7 @@ void UIPlace::ShowFeel(int feel) {
   textFeel->Owner()->SetActive(feel != 0);
 }
 void UIPlace::ShowName() { Title(place->DisplayName()); }
-void UIPlace::ShowPeople() { textPeople->SetTextFormat({place->People()}); }
+void UIPlace::ShowPeople() { textPeople->SetTextFormat({place->Inhabitants()}); }
 void UIPlace::ShowAll() {
   ShowPlace();
   for (auto* item : Items()) item->UpdateDesc();

@@ -92,8 +92,8 @@ void Place::Fields(Record& r) {
 // It follows the player's language.
 bool Place::IsNameOfRow(const std::string& text) {
   constexpr int kLanguages[]{Language::ChineseSimplified, Language::ChineseTraditional, Language::English};
-  return std::ranges::any_of(
-      kLanguages, [&](int language) { return text == ConfigRowUtil::GetNameIn(language, ConfigRow()); });
+  return std::ranges::any_of(kLanguages,
+                             [&](int language) { return text == ConfigRowUtil::GetNameIn(language, ConfigRow()); });
 }
 
 // Its row and its name.
@@ -163,6 +163,8 @@ int Place::People() {
   auto own = PlaceRole();
   return own ? own->count : 0;
 }
+
+int64_t Place::Inhabitants() { return People() + std::ssize(GetMembersExceptLeader()); }
 
 void Place::AddMoney(int n) {
   if (auto own = n > 0 ? PlaceRole() : nullptr) own->AddMoney(n);

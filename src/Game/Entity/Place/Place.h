@@ -84,7 +84,8 @@ class Place : public BaseBattleObject {
   std::string PlaceRoleId() { return EnsureRole(); }
   Found<Role> PlaceRole();
   bool IsPlaceRole(const Role* who) { return who && role == who; }  // for listeners: it makes none
-  int People();
+  int People();                                                     // the common ones, and whoever leads them
+  int64_t Inhabitants();                                            // with all members
   void AddMoney(int n);
   void SpendMoney(int n);  // down to nothing: a place has no debts
 

@@ -196,7 +196,7 @@ std::string LogSystem::StoryPlace() {
   auto place = player()->ClassPlace();
   auto member = place ? place->GetMember(GameUtil::PlayerId) : nullptr;
   if (!member || !member->IsLeader()) return "";
-  const int64_t people = int64_t{place->People()} + static_cast<int64_t>(place->GetMembers().size()) - 1;
+  const int64_t people = place->Inhabitants();
   const int kills = g->GetStat("killClass");
   record->Set(
       "place",
