@@ -54,7 +54,8 @@ struct PlaceTest : CountryTest {
                   "place_pos" : {
                     "1" : {"money" : 60},
                     "2" : {"contri" : 5, "money" : 250, "can" : "x;p"},
-                    "3" : {"contri" : 20, "power" : 700, "fame" : 3, "money" : 900, "can" : "p;m"}
+                    "3" : {"contri" : 20, "power" : 700, "fame" : 3, "money" : 900, "can" : "p;m"},
+                    "15" : {"money" : 120}
                   },
                                 "place_pos_mgr"
       : {"1" : {"pay_ratio" : 0.1, "prestige" : 8}, "2" : {"pay_ratio" : 0.2, "people" : 10, "prestige" : 50}},
@@ -235,7 +236,7 @@ TEST_F(PlaceTest, FoundedAndRuined) {
   EXPECT_EQ(places->PlaceIds(), (Ids{"1", "2", "499"}));
   EXPECT_EQ(Members(first.Get()), "99998-300 ");
   EXPECT_EQ(first->People(), 1);
-  EXPECT_EQ(first->GetLeader()->Pay(), 900);
+  EXPECT_EQ(first->GetLeader()->Pay(), 120);  // the purse is another matter
   EXPECT_EQ(player->CountOf("3002"), 1);  // what its model gives to newcomers
 
   // Only what was founded has prestige, and level with it.

@@ -20,7 +20,8 @@
 
 namespace {
 constexpr const char* kWindow = "UIPlaceCreate";
-constexpr int kDescription = 40290;  // of any place that the player founded
+constexpr int kDescription = 40290;            // of any place that the player founded
+constexpr const char* kPosts = "11;12;13;15";  // whoever leads it lives on what it earns, not on wages
 
 // One after another, each once; nobody is paid for coming.
 void AskFriendsIn(const Ref<Place>& place) {
@@ -74,6 +75,7 @@ Found<Place> PlaceSystem::CreatePlace(Role* role, const std::string& name, int x
   auto row = NewPlace("");
   if (!row) return nullptr;
   row->Set("good", static_cast<int>(GoodType::NotCare));  // until its founder says so, or is known for it
+  row->Set("pos", kPosts);
   row->Set("x", x);
   row->Set("y", y);
   if (fill) fill({row});
