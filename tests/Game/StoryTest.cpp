@@ -99,6 +99,25 @@ TEST_F(StoryTest, LuckMakesNothingCertain) {
   EXPECT_LT(beat->ChanceAt(""), 100);
 }
 
+// After three lost fights the question about the next one waits no longer than that of another story.
+TEST_F(StoryTest, WhatIsAskedAgainIsNotPutOff) {
+  constexpr const char *kFight = "33300", *kOther = "42200";
+  App::Data()->SetGuideStep(1);
+  GameUtil::CurGame()->round = 20;
+  std::set<std::string> asked;
+  for (int i = 0; i < 20; ++i) {
+    for (auto [variable, value] : {std::pair{"q", 0}, {"asked", 20}, {"t03", 2}, {"t12", 1}})
+      story->SetVar(variable, value);
+    story->SetEventTimes(kFight, 3);
+    story->SetEventTimes(kOther, 0);
+    story->TriggerEvents(GameEvent::Round);
+    asked.insert(story->GetEventTimes(kFight) > 3 ? kFight : story->GetEventTimes(kOther) ? kOther : "");
+    story->SetChoiceEvent(story->currentChoiceEvent = "");
+  }
+  EXPECT_TRUE(asked.contains(kFight));
+  EXPECT_TRUE(asked.contains(kOther));
+}
+
 // Whatever the chances of the tables are.
 TEST_F(StoryTest, NoNewsIsToldTwiceAndNobodyWaitsLongForAQuestion) {
   struct Ear : Object {

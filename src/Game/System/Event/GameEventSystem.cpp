@@ -234,10 +234,12 @@ bool GameEventSystem::IsOldNews(GameEvent* event) {
   return lives == 1 || lives == 2;
 }
 
-// What has not happened yet comes first, in this life and then in those before it.
+// What has not happened yet comes first, in this life and then in those before it. Only what is certain never waits: so
+// a lost fight is asked about again like any other step of its story.
 int GameEventSystem::CalcWeight(GameEvent* event) {
-  const int times = GetEventTimes(event->tid) + (LivesSinceTold(event) > 0);
-  return std::max(1, 8 >> std::min(times, 3)) * Truncate(std::ceil(event->ChanceAt(GameUtil::CurGame()->PlaceId())));
+  const float chance = event->ChanceAt(GameUtil::CurGame()->PlaceId());
+  const int times = chance < 100 ? GetEventTimes(event->tid) + (LivesSinceTold(event) > 0) : 0;
+  return std::max(1, 8 >> std::min(times, 3)) * Truncate(std::ceil(chance));
 }
 
 // For each line that is left out another one comes sooner. After a long life that is more than half of what would come.
