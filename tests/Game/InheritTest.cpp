@@ -192,7 +192,7 @@ TEST(Inherit, AStrangerTakesAnotherRoad) {
   EXPECT_NE(EventLog::Text().find(before), std::string::npos) << "somebody tells them who went before";
 }
 
-TEST(Inherit, TheNewsOfTheLastTwoLivesIsNoNews) {
+TEST(Inherit, OldNewsOnlyFillsAYear) {
   Driver driver;
   BeginLifeAtHome(driver);
   GoOn(driver);
@@ -204,8 +204,10 @@ TEST(Inherit, TheNewsOfTheLastTwoLivesIsNoNews) {
     }
     const Ids told = GameEventSystem::active->NewsTold();
     EXPECT_GT(told.size(), 11u);
-    for (auto& before : lives)
-      EXPECT_LE(std::ranges::count_if(told, [&](auto& line) { return Contains(before, line); }), 2);
+    for (size_t before = 1; before <= lives.size(); ++before) {
+      const auto known = [&](auto& line) { return Contains(lives[lives.size() - before], line); };
+      EXPECT_LE(std::ranges::count_if(told, known), before == 1 ? 2 : std::ssize(told) / 3);
+    }
     lives.push_back(told);
     AddHeir();
     Game().GameOver("age");

@@ -67,7 +67,7 @@ float GameEvent::ChanceAt(const std::string& placeId) {
   constexpr float kCertain = 100, kAlmost = 99;
   if (c >= kCertain || c <= 0 || !events) return c;  // nothing bends what is certain, and luck makes nothing so
   c *= events->GetLuckRatio(LuckType()) * GameEventSystem::EventChanceRatio();
-  if (IsLine() && trigger == Round) c *= GameEventSystem::NewsRatio();
+  if (IsLine() && trigger == Round) c *= events->newsRatio;
   const float ratio = events->GetEventChanceRatio(tid);
   return std::min(ratio > 0 ? c * ratio : c, kAlmost);
 }

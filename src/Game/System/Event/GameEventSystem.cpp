@@ -27,6 +27,7 @@ MEMBERS(GameEventSystem, GameSystem)
 
 static constexpr int kQuietYears = 4;                   // without a question; then one is due
 static constexpr int kNews = 3, kOneInSoManyQuiet = 4;  // lines a year, and how often there is only one of them
+static constexpr int kFreshInLives = 4;                 // after so many lives a line is news again
 
 // --- Variables
 
@@ -205,6 +206,10 @@ void Draw(const Events& bucket, int count, Events& drawn) {
 }  // namespace
 
 void GameEventSystem::DrawRoundEvents(const std::vector<Ref<GameEvent>>& events) {
+  // For each line that is left out another one comes sooner: after a long life that is more than half of them.
+  constexpr float kLongLife = 130, kMore = 1.5f;
+  const auto leftOut = std::ranges::count_if(events, [](auto& event) { return IsOldNews(event.Get()); });
+  newsRatio = 1 + kMore * std::min(1.0f, static_cast<float>(leftOut) / kLongLife);
   Events buckets[3];  // bad, challenging, and all others
   for (const auto& event : events) {
     if (!CanRun(event.Get()) || IsOldNews(event.Get())) continue;
@@ -222,31 +227,22 @@ void GameEventSystem::DrawRoundEvents(const std::vector<Ref<GameEvent>>& events)
   std::stable_sort(roundEvents.begin(), roundEvents.end(), [](auto& a, auto& b) { return a->weight > b->weight; });
 }
 
-// How many lives ago the family was told this line; 0 if never.
-int GameEventSystem::LivesSinceTold(GameEvent* event) {
+// What the life before was told counts 3, and one less with each life after that; 0 is news.
+int GameEventSystem::Staleness(GameEvent* event) {
   auto line = InheritSystem::active.Get();
-  return line && event->Chance < 100 && event->IsLine() ? line->family.news.Get(event->tid) : 0;
+  const int lives = line && event->Chance < 100 && event->IsLine() ? line->family.news.Get(event->tid) : 0;
+  return lives ? std::max(0, kFreshInLives - lives) : 0;
 }
 
-// A line is news again after two lives. Before that it comes only where a year would be blank without it.
-bool GameEventSystem::IsOldNews(GameEvent* event) {
-  const int lives = LivesSinceTold(event);
-  return lives == 1 || lives == 2;
-}
+// It comes only where a year would be blank without it.
+bool GameEventSystem::IsOldNews(GameEvent* event) { return Staleness(event) == kFreshInLives - 1; }
 
 // What has not happened yet comes first, in this life and then in those before it. Only what is certain never waits: so
 // a lost fight is asked about again like any other step of its story.
 int GameEventSystem::CalcWeight(GameEvent* event) {
   const float chance = event->ChanceAt(GameUtil::CurGame()->PlaceId());
-  const int times = chance < 100 ? GetEventTimes(event->tid) + (LivesSinceTold(event) > 0) : 0;
+  const int times = chance < 100 ? GetEventTimes(event->tid) + Staleness(event) : 0;
   return std::max(1, 8 >> std::min(times, 3)) * Truncate(std::ceil(chance));
-}
-
-// For each line that is left out another one comes sooner. After a long life that is more than half of what would come.
-float GameEventSystem::NewsRatio() {
-  constexpr float kLongLife = 130, kMore = 1.5f;
-  auto line = InheritSystem::active.Get();
-  return 1 + (line ? kMore * std::min(1.0f, static_cast<float>(line->family.news.Size()) / kLongLife) : 0);
 }
 
 int GameEventSystem::RunEvents(const std::vector<Ref<GameEvent>>& candidates, int mostLines) {
@@ -256,7 +252,8 @@ int GameEventSystem::RunEvents(const std::vector<Ref<GameEvent>>& candidates, in
   Ref<GameEvent> choice;  // one question at a time, after everything else
   for (const auto& event : events) {
     const bool silent = event->Type() == GameEvent::Kind::None;  // it only notes something down
-    if ((count >= most && !silent) || (event->IsLine() && lines >= mostLines)) continue;
+    const int room = mostLines - (Staleness(event.Get()) > 1);   // what the family knows only fills a year
+    if ((count >= most && !silent) || (event->IsLine() && lines >= room)) continue;
     if (!CanRun(event.Get()) || (choice && event->IsChoice()) || !event->Check()) continue;
     if (event->IsChoice())
       choice = event;
@@ -276,7 +273,7 @@ void GameEventSystem::RunOneOf(const std::vector<Ref<GameEvent>>& events, bool (
   for (const auto& event : events) {
     if (!(event.Get()->*kind)() || !CanRun(event.Get()) || !event->CheckConditions()) continue;
     fitting.push_back(event);
-    weights.push_back(IsOldNews(event.Get()) ? LivesSinceTold(event.Get()) : CalcWeight(event.Get()));
+    weights.push_back(IsOldNews(event.Get()) ? 1 : CalcWeight(event.Get()));
   }
   if (std::none_of(weights.begin(), weights.end(), [](int weight) { return weight > 0; })) return;
   auto event = fitting[static_cast<size_t>(Common::WeightedIndex(weights))];

@@ -52,7 +52,7 @@ class GameEventSystem : public GameSystem {
   static Ref<JsonObject> GetEventLuckData(const std::string& eventId);
   float GetEventChanceRatio(const std::string& eventId);
   static float EventChanceRatio();
-  static float NewsRatio();
+  float newsRatio = 1;  // how much sooner news comes than its chance says
   static int EventTriggerMax();
   static int ChallengeLuckValue();
   static int BadLuckValue();
@@ -71,7 +71,7 @@ class GameEventSystem : public GameSystem {
   int RunEvents(const std::vector<Ref<GameEvent>>& events, int mostLines);  // how many came true
   void RunOneOf(const std::vector<Ref<GameEvent>>& events, bool (GameEvent::*kind)());
   int CalcWeight(GameEvent* event);
-  static int LivesSinceTold(GameEvent* event);
+  static int Staleness(GameEvent* event);
   static bool IsOldNews(GameEvent* event);
   bool CanRun(GameEvent* event);
   void NoteYear();
