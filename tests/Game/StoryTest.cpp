@@ -12,6 +12,7 @@
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Life/CurrentLife.h"
+#include "Game/System/Event/EventLog.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Log/LogPoint.h"
 #include "Game/System/Log/LogSystem.h"
@@ -19,6 +20,7 @@
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "tests/Game/BeginLife.h"
+#include "tests/Game/GrownLife.h"
 
 namespace {
 constexpr int kMark = 777777;
@@ -190,4 +192,25 @@ TEST_F(StoryTest, AnAnimalStaysAsLongAsItsStoryGoesOn) {
   GameUtil::CurGame()->round = 1;
   story->TriggerEvents(GameEvent::Round);
   EXPECT_EQ(feel->Feel(), Role::FeelMax());
+}
+
+namespace {
+struct ChronicleTest : GrownLife {
+  // What the story's event adds to the chronicle.
+  std::string Tells(const std::string& event) {
+    const size_t before = EventLog::Text().size();
+    GameEventSystem::active->DoEvent(event, false);
+    ReadOn();
+    return EventLog::Text().substr(before);
+  }
+};
+}  // namespace
+
+TEST_F(ChronicleTest, AGainIsToldAsItCame) {
+  constexpr const char *kTalkedOf = "10910", *kMerit = "10805";
+  Me().SetGood(-13);
+  EXPECT_THAT(Tells(kTalkedOf), testing::HasSubstr("Fame -1"));
+  Me().SetGood(13);
+  EXPECT_THAT(Tells(kTalkedOf), testing::HasSubstr("Fame +1"));
+  EXPECT_EQ(Tells(kMerit), "") << "of no place";
 }

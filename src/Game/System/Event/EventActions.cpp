@@ -95,12 +95,15 @@ void GameEvent::ChangeProps() {
       const std::string key = Resolved(entry.Text(0));
       int amount = Value(Resolved(amountText)).ToInt();
       if (entry.Has(2)) amount = Between(amount, Value(Resolved(entry.Text(2))).ToInt());
-      const int64_t health = role->Hp();
-      int64_t applied = role->AddProp(PropSource::Event, Value(tid).ToInt(), key, amount, percent);
+      const std::string shown = key == "fame" ? "good" : key;                   // a bad name grows downwards
+      const bool bounded = Contains(Ids{"hp", "sp", "good", "contri"}, shown);  // nobody gets better than well
+      const int before = bounded ? role->GetPropValue(shown) : 0;
+      const int64_t applied = role->AddProp(PropSource::Event, Value(tid).ToInt(), key, amount, percent);
       result = applied;
-      if (key == "hp" && (applied = role->Hp() - health) == 0) continue;  // nobody gets better than well
+      const int64_t change = bounded ? int64_t{role->GetPropValue(shown)} - before : applied;
+      if (change == 0) continue;
       if (!changes.Size()) favourable = applied > 0;
-      changes[BaseBattleObject::GetPropName(key)] += applied;
+      changes[BaseBattleObject::GetPropName(key)] += change;
     }
     std::vector<std::string> told;
     for (auto [name, sum] : changes.Each())
