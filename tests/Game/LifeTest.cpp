@@ -14,6 +14,7 @@
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
+#include "Game/Common/GameWindows.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
@@ -85,6 +86,28 @@ TEST(Life, FromTheTitleToTheLastYearAndOn) {
   EXPECT_FALSE(GameSmall::getRecordInfo(0)->Has("over"));
   EXPECT_FALSE(Game().Over());
   EXPECT_EQ(Game().player->Age(), age);
+}
+
+TEST(Life, WhatStandsOpenClosesWithTheYearAndWithTheLife) {
+  Driver driver;
+  BeginALife(driver);
+  GameUtil::OpenShop();
+  GameUtil::SpendYear(Game().PlaceId());
+  EXPECT_EQ(Game().round, 1);
+  EXPECT_FALSE(App::UI()->IsShowing("UIShop"));
+  AnswerAll(driver);
+  GameUtil::OpenShop();
+  Game().GameOver("age");
+  driver.Step(1);
+  EXPECT_FALSE(App::UI()->IsShowing("UIShop"));
+  driver.Tap("btnReplay");
+  driver.Step(2);
+  AnswerAll(driver);
+  driver.Tap("BtnWorld");
+  driver.Tap("BtnPause");
+  driver.Tap("BtnReplay");
+  driver.Tap("btnPositive");
+  EXPECT_FALSE(App::UI()->IsShowing("UIWorldMap"));
 }
 
 TEST(Life, EverySlotHoldsSomebodyElse) {

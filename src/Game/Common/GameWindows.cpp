@@ -1,5 +1,7 @@
 #include "Game/Common/GameWindows.h"
 
+#include <ranges>
+
 #include "Engine/Core/Log.h"
 #include "Engine/Platform/Device.h"
 #include "Framework/App/App.h"
@@ -47,6 +49,16 @@ Found<UIWindow> ShowWindow(const std::string& name, const std::string& parameter
   return nullptr;
 }
 
+void CloseWindows() {
+  std::vector<Weak<UIWindow>> open;
+  for (UIWindow* window : App::UI()->ShowingWindows())
+    if (window->ShowLevel() == static_cast<int>(WindowLevel::Default) && window->Name != "UIGame" &&
+        window->Name != "UIMap")
+      open.push_back(window);
+  for (auto& window : std::views::reverse(open))
+    if (window) window->Hide();
+}
+
 void OpenPay() { ShowWindow("UIPay", "0"); }
 void OpenShop() { ShowWindow("UIShop", "0"); }
 void OpenBuyDialog(const std::string& thingId) { ShowWindow("UIDialogBuy", thingId); }
@@ -76,10 +88,13 @@ void ConfirmStayRound(const std::string& why) {
 void SpendYear(const std::string& placeId) {
   GameSmall* game = CurGame();
   if (!game || game->Over() || EventLog::Busy() || AskWhoYouAre()) return;
+  auto live = [game, placeId] {
+    CloseWindows();
+    game->NextRound(placeId);
+  };
   const std::string warning = YearWarning();
-  if (warning.empty()) return game->NextRound(placeId);
-  UIDialog::Ask({.text = C::Format(4496, {warning}), .forGood = true},
-                {game, [game, placeId] { game->NextRound(placeId); }});
+  if (warning.empty()) return live();
+  UIDialog::Ask({.text = C::Format(4496, {warning}), .forGood = true}, {game, live});
 }
 
 void AskRoleStar() {

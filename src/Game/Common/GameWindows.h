@@ -15,6 +15,7 @@ namespace GameUtil {
 // A link is "ui/NAME/PARAMETER" or a web address.
 void OpenLink(const std::string& link);
 Found<UIWindow> ShowWindow(const std::string& name, const std::string& parameter = "");
+void CloseWindows();  // all that lie before home, or before the wood
 void OpenPay();
 void OpenShop();
 void OpenBuyDialog(const std::string& thingId);
@@ -39,7 +40,7 @@ bool ShowMoment(const std::string& seal, const std::string& sentence, const std:
 void MeetOnTheWay(const Ref<Role>& who, int64_t price, GameCallback fight);
 
 void ConfirmStayRound(const std::string& why);  // in the wood: what is lacking, and whether the year is to end
-// The year at this place, after a question when it may be the last.
+// The year at this place, after a question when it may be the last. What it brings is told at home.
 void SpendYear(const std::string& placeId);
 void AskRoleStar();
 }  // namespace GameUtil

@@ -255,7 +255,7 @@ void GameSmall::RealOver() {
   if (overResult.empty() || std::exchange(ended, true)) return;
   Logged("over", [&] { OverSystems(overResult); });
   if (auto chronicle = LogSystem::active) Result = chronicle->ShortStory();
-  for (UIDialog* dialog : App::UI()->GetContainer()->Owner()->GetAllBelow<UIDialog>()) dialog->Hide();
+  GameUtil::CloseWindows();
   GameBase::OnGameOver(Result);
   CancelCalls("SaveSoon");
   // Together with what the end has given to the account, so that it never counts twice.

@@ -120,6 +120,6 @@ void UIBattleEnd::OnBtnMend() {
 }
 
 void UIBattleEnd::OnBtnSkills() {
-  Hide();
   GameUtil::ShowWindow("UIGame", std::to_string(kSkillsPage));
+  GameUtil::CloseWindows();  // this one as well, and what comes next lies before the page
 }

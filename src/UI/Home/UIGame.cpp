@@ -96,10 +96,13 @@ void UIGame::OnBtnLife() {
 }
 
 void UIGame::OnResumeEvent() { GameBase::active->PauseGame(false); }
-void UIGame::OnReplayEvent() { GameBase::active->RestartGame(); }
+void UIGame::OnReplayEvent() {
+  GameUtil::CloseWindows();  // a life's windows end with it
+  GameBase::active->RestartGame();
+}
 
 // The lives of this game have no levels: what follows is another life.
-void UIGame::OnNextEvent() { GameBase::active->RestartGame(); }
+void UIGame::OnNextEvent() { OnReplayEvent(); }
 
 void UIGame::OnStartEvent() {
   Meetings::Begin();

@@ -105,7 +105,7 @@ void UIShop::EachCard(F act) {
 }
 
 void UIShop::OnPlayerThing(Ref<Role> owner, Ref<Thing> thing) {
-  if (!owner || !owner->IsPlayer || !thing || thing->tid != Counter::Money) return;
+  if (!seller || !owner || !owner->IsPlayer || !thing || thing->tid != Counter::Money) return;
   ShowMoney();
   EachCard([](UIThingBuyItem& card, Thing&) { card.ShowPrice(); });
 }
