@@ -143,12 +143,7 @@ void UIPlace::OnRename(const std::string& name) {
 
 // --- The year
 
-// What the year brings is told at home.
-void UIPlace::GoToPlace() {
-  const std::string where = placeId;
-  App::UI()->Hide("UIWorldMap");
-  GameUtil::SpendYear(where);
-}
+void UIPlace::GoToPlace() { GameUtil::SpendYear(placeId); }
 
 // The button says what one will do there.
 void UIPlace::ShowWork() {
