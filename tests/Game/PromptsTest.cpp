@@ -65,10 +65,13 @@ TEST_F(PromptsTest, WhatIsTypedIsChecked) {
   EXPECT_TRUE(GameUtil::CheckInputNotEmpty(field));
 
   GameUtil::CheckNameInput(field, "Wu");
-  EXPECT_EQ(field->GetText(), " ");
-  GameUtil::CheckNameInput(field, "<b>Wu");
-  EXPECT_EQ(field->GetText(), "");
-  EXPECT_EQ(Tip(), C::Text(4766));
+  EXPECT_EQ(field->GetText(), "Wu");
+  for (auto* refused : {"<b>Wu", "007", "   "}) {
+    GameUtil::CheckNameInput(field, refused);
+    EXPECT_EQ(field->GetText(), "") << refused;
+    EXPECT_EQ(Tip(), C::Text(3791)) << refused;
+    field->SetText("Wu");
+  }
 }
 
 TEST_F(PromptsTest, ACureIsBoughtWithTheStrongestMedicines) {

@@ -36,6 +36,8 @@ TEST(EditName, ThePlayerGivesAnotherName) {
   for (const Case& c : std::vector<Case>{{"一二三四五六七八九十", "一二三四五六七八九"},
                                          {"abcdefghijklmnopqrs", "abcdefghijklmnopqr"},
                                          {"a$b", "abcdefghijklmnopqr"},
+                                         {"1984", "abcdefghijklmnopqr"},
+                                         {"　 ", "abcdefghijklmnopqr"},
                                          {"", ""}}) {
     driver.Fill("EditName", c.typed);
     driver.Key("Enter");

@@ -8,6 +8,17 @@
 #include "Game/Common/Tips.h"
 #include "Game/Entity/BaseObject.h"
 
+namespace {
+// Blanks of any width, and of none.
+bool IsSeen(const std::string& name) {
+  for (size_t at = 0; at < name.size();) {
+    const char32_t c = NextChar(name, at);
+    if (c > ' ' && c != 0xA0 && (c < 0x2000 || c > 0x200F) && c != 0x3000 && c != 0xFEFF) return true;
+  }
+  return false;
+}
+}  // namespace
+
 namespace GameUtil {
 // Where names are written into texts, these would be read as a tag, a list or a script.
 bool IsPlainName(const std::string& name) { return name.find_first_of(";$<>\r\n") == name.npos; }
@@ -16,19 +27,17 @@ std::string CleanName(const std::string& name) {
   return !IsPlainName(name) || !C::IsValidName(name) || Common::IsDigits(name) ? C::Text(3336) : name;
 }
 
-std::string TypedName(const std::string& text) {
-  constexpr int kWidest = 18;  // Latin letters, or half as many Chinese ones
+std::string TypedName(const std::string& text, int widest) {
   std::string name(Trimmed(text));
-  if (Common::TextWidth(name) > kWidest) name = Trimmed(Common::SubstringByWidth(name, 0, kWidest));
-  if (!name.empty() && CleanName(name) == name) return name;
+  if (Common::TextWidth(name) > widest) name = Trimmed(Common::SubstringByWidth(name, 0, widest));
+  if (IsSeen(name) && CleanName(name) == name) return name;
   UITip::ShowTip(3791);
   return "";
 }
 
 void CheckNameInput(InputField* field, const std::string& text) {
-  if (IsPlainName(text) && C::IsValidName(text)) return;
-  TipBadName();
-  field->SetText("");
+  constexpr int kWidest = 20;  // of the chronicle's lines it should leave something
+  if (!text.empty()) field->SetText(TypedName(text, kWidest));
 }
 
 bool CheckInputNotEmpty(InputField* field) {

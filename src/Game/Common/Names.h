@@ -9,8 +9,10 @@ namespace GameUtil {
 bool IsPlainName(const std::string& name);
 std::string CleanName(const std::string& name);  // another one for a name that is refused
 
-std::string TypedName(const std::string& text);  // cut to what has room; empty, with a tip, when it won't do
-void CheckNameInput(InputField* field, const std::string& text);
+// Cut to what has room, as wide as so many Latin letters or half as many Chinese ones; empty, with a tip, when it won't
+// do.
+std::string TypedName(const std::string& text, int widest = 18);
+void CheckNameInput(InputField* field, const std::string& text);  // of the player's own name
 bool CheckInputNotEmpty(InputField* field);
 // A name for somebody or something new: what it is called now is marked, so that typing replaces it.
 void AskName(BaseObject* named, const std::string& question);

@@ -7,7 +7,6 @@
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Names.h"
-#include "Game/Common/Tips.h"
 #include "Game/Entity/BaseObject.h"
 
 MEMBERS(EditNameButton, BaseScript, max, cmdEditName)
@@ -28,9 +27,8 @@ void EditNameButton::cmdEditName() {
 }
 
 void EditNameButton::OnConfirm() {
-  std::string name = UIDialogInput::input;
-  if (!C::IsValidName(name) || !GameUtil::IsPlainName(name)) return GameUtil::TipBadName();
-  if (Common::TextWidth(name) > max) name = Common::SubstringByWidth(name, 0, max);
+  const std::string typed = UIDialogInput::input, name = typed.empty() ? "" : GameUtil::TypedName(typed, max);
+  if (name.empty() && !typed.empty()) return;
   Common::Replaces().SetReplace(key, name, true);
   UITip::ShowTip(3688);
   cb({C::Text(key)});

@@ -11,6 +11,7 @@
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameWindows.h"
+#include "Game/Common/Names.h"
 #include "Game/Common/Pictures.h"
 #include "Game/Common/Words.h"
 #include "Game/Entity/Role/Role.h"
@@ -108,8 +109,12 @@ void UISkillMake::CmdSelIcon() {
 
 void UISkillMake::CmdMake() {
   // What stands there of the one before is no wish for the next.
+  constexpr int kWidest = 36;  // the field holds 18 Chinese characters
   NewSkill::Wishes wishes{.subType = typeNew->GetValue()};
-  if (!made || nameNew->GetText() != made->DisplayName()) wishes.name = nameNew->GetText();
+  if (const std::string name = nameNew->GetText(); !name.empty() && (!made || name != made->DisplayName())) {
+    wishes.name = GameUtil::TypedName(name, kWidest);
+    if (wishes.name.empty()) return;
+  }
   if (!made || iconName != made->Icon()) wishes.icon = iconName;
   auto skill = NewSkill(*GameUtil::Player()).Make(source.Get(), wishes);
   if (!skill) return;

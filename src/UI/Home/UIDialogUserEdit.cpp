@@ -80,11 +80,8 @@ void UIDialogUserEdit::ShowHead() {
 }
 
 void UIDialogUserEdit::OnNameEdited(const std::string& text) {
-  constexpr int kWidest = 20;  // of the chronicle's lines a name should leave something
   GameUtil::CheckNameInput(name.Get(), text);
-  if (name->GetText() != text) refusedAt = Clock::Unscaled();
-  if (Common::TextWidth(name->GetText()) > kWidest)
-    name->SetText(Common::SubstringByWidth(name->GetText(), 0, kWidest));
+  if (name->GetText().empty() && !text.empty()) refusedAt = Clock::Unscaled();
   ShowHead();
 }
 

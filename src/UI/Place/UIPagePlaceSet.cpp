@@ -31,7 +31,7 @@ int LongestPosName() { return Common::CurrentLanguage() == Language::English ? 1
 // Lists of names are kept as texts that are split at the separator.
 std::string PosName(std::string typed) {
   std::replace(typed.begin(), typed.end(), ';', '_');
-  return GameUtil::CleanName(typed);
+  return GameUtil::TypedName(typed);
 }
 }  // namespace
 
@@ -116,9 +116,9 @@ void UIPagePlaceSet::OnPosDelete(size_t index) {
 }
 
 void UIPagePlaceSet::OnPosRename(size_t index, UIDialogInput* dialog) {
-  const std::string typed = dialog->inputField->GetText();
-  if (typed.empty()) return;
-  posNames[index] = PosName(typed);
+  const std::string name = PosName(dialog->inputField->GetText());
+  if (name.empty()) return;
+  posNames[index] = name;
   ShowPosNames();
   UITip::ShowTip(3688);
   SetCustomType();
@@ -127,9 +127,9 @@ void UIPagePlaceSet::OnPosRename(size_t index, UIDialogInput* dialog) {
 // Below the post that was tapped.
 void UIPagePlaceSet::OnPosInsert(size_t index, UIDialogInput* dialog) {
   if (posNames.size() >= kMostPosts) return UITip::ShowTip(3797);
-  const std::string typed = dialog->inputField->GetText();
-  if (typed.empty()) return;
-  posNames.insert(posNames.begin() + static_cast<ptrdiff_t>(index), PosName(typed));
+  const std::string name = PosName(dialog->inputField->GetText());
+  if (name.empty()) return;
+  posNames.insert(posNames.begin() + static_cast<ptrdiff_t>(index), name);
   ShowPosNames();
   UITip::ShowTip(3763);
   SetCustomType();
