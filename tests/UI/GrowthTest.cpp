@@ -5,8 +5,12 @@
 #include "Engine/Scene/Scenes.h"
 #include "Framework/App/App.h"
 #include "Game/Account/DataSystem.h"
+#include "Game/Common/GameWindows.h"
+#include "Game/Entity/Equipment.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/SkillAtk.h"
+#include "Game/Entity/Skill/SkillSpecial.h"
+#include "Game/Growth/Forging.h"
 #include "Game/Growth/Improvement.h"
 #include "Game/Growth/Practice.h"
 #include "Game/Growth/StarRaise.h"
@@ -14,6 +18,7 @@
 #include "Game/Life/GameSmall.h"
 #include "Game/System/Thing/ThingSystem.h"
 #include "tests/Game/BeginLife.h"
+#include "tests/Game/GrownLife.h"
 
 TEST(Growth, WhoeverStandsStillHearsWhatWouldHelp) {
   Driver driver;
@@ -125,4 +130,37 @@ TEST(Growth, AtTheTopItCanStillTurnOutBetterButForWhatIsLocked) {
   ThingSystem::active->SetThingFail("skill_pot", 100);
   EXPECT_EQ(Improvement(*skill).Take({}), Improvement::Outcome::Best);
   Scenes::Clear();
+}
+
+struct InUse : GrownLife {};
+
+// Both Banks strikes a second time, with a skill and a weapon of its own; another skill is carried along.
+TEST_F(InUse, WhatStrikesTooOrIsCarriedAlongIsGivenUpByHandOnly) {
+  Me().SetStar(10);
+  Me().SetMoney(200000);
+  for (const char* id : {"1503", "1013", "1016", "1018", "2012", "2013"}) Me().AddThing(id, 1);
+  auto own = [](const char* id) { return Ref<Thing>(Me().FindThingByTid(id)); };
+  for (const char* id : {"1013", "1016", "1018"}) As<Skill>(own(id))->SetLevel(8);
+  auto both = As<SkillSpecial>(own("1503"));
+  both->SetAnotherAtk(As<SkillAtk>(own("1016")).Get());
+  both->SetAnotherWeapon(As<Equipment>(own("2012")).Get());
+  Me().SetPoolSlot(SkillKind::Atk, 1, "1013");
+
+  GameUtil::ShowWindow("UISkillUp", Me().AtkSkill()->id);
+  driver.Step(0.5);
+  driver.Tap("\"Take in\"");
+  driver.Tap("\"All of them\"");
+  driver.Tap("takeIn/strip/btnStar");
+  EXPECT_EQ(As<Skill>(own("1018"))->Level(), 0);
+  EXPECT_EQ(As<Skill>(own("1016"))->Level(), 8);
+  EXPECT_EQ(As<Skill>(own("1013"))->Level(), 8);
+  EXPECT_FALSE(driver.Find("\"All of them\"")) << "nothing is left but what is in use";
+  driver.Tap("takeIn/listThings/0/bg");
+  driver.Tap("takeIn/strip/btnStar");
+  EXPECT_EQ(As<Skill>(own("1016"))->Level() + As<Skill>(own("1013"))->Level(), 8) << "by hand it may go";
+
+  const Forging forging(*Me().GetEquipment(Equipment::Weapon));
+  EXPECT_EQ(forging.Offers().size(), 2u);
+  EXPECT_FALSE(forging.Enough().Has(Name(both->GetAnotherWeapon()->id)));
+  EXPECT_EQ(forging.Enough().Size(), 1u);
 }

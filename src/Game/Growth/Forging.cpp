@@ -21,6 +21,9 @@ std::vector<Ref<ThingItem>> Forging::Offers() const {
   return offers;
 }
 
+// What is in use is given up only on purpose.
+int Forging::Spare(ThingItem& offer) const { return Owner().Uses(offer) ? 0 : Most(offer); }
+
 int Forging::Points(ThingItem& offer, int count) const {
   auto* other = dynamic_cast<Equipment*>(&offer);
   const float rate = other ? other->MaterialRate(gear_->MainMaterial()) : 0;

@@ -31,6 +31,7 @@ class Forging : public Material {
 
  protected:
   Role& Owner() const override { return *gear_->owner; }
+  int Spare(ThingItem& offer) const override;
 
  private:
   Step Verdict() const;  // a refusal, or nothing in its way

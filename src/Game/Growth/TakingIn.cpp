@@ -28,6 +28,7 @@ std::vector<Ref<Skill>> TakingIn::Offers() const {
     return std::tuple(a->Level(), a->Star(), a->CalcBasePower()) >
            std::tuple(b->Level(), b->Star(), b->CalcBasePower());
   });
+  std::ranges::stable_partition(offers, [this](auto& one) { return !skill_->owner->Uses(*one); });
   return offers;
 }
 

@@ -14,7 +14,8 @@ class TakingIn {
 
   explicit TakingIn(Skill& skill);
 
-  std::vector<Ref<Skill>> Offers() const;  // practised, and neither worn nor locked; the best first
+  // Practised, and neither worn nor locked: the best first, and behind them what is in use all the same.
+  std::vector<Ref<Skill>> Offers() const;
   Yield Of(const std::vector<Ref<Skill>>& taken) const;
   std::string Refusal(const std::vector<Ref<Skill>>& taken) const;
   // False when it was refused; why has been said then.

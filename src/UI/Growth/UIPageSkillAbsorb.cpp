@@ -8,6 +8,7 @@
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Words.h"
+#include "Game/Entity/Role/Role.h"
 #include "UI/Growth/UISkillUp.h"
 #include "UI/Thing/UIThingSelItem.h"
 
@@ -15,8 +16,11 @@ MEMBERS(UIPageSkillAbsorb, PageBase, listThings, textGain, textCost, tip, strip,
         OnBtnAbsorb)
 
 namespace {
-constexpr int kLevels = 25160, kNoLevel = 25161, kBack = 25162, kCopies = 25163, kGrown = 25164;
-}
+constexpr int kLevels = 25160, kNoLevel = 25161, kBack = 25162, kCopies = 25163, kGrown = 25164,
+              kInUse = 25023;
+
+bool InUse(Thing& own) { return own.owner->Uses(own); }
+}  // namespace
 
 void UIPageSkillAbsorb::OnAwake() {
   PageBase::OnAwake();
@@ -36,13 +40,14 @@ void UIPageSkillAbsorb::Refresh() {
   for (int i = 0; i < listThings->ItemCount(); ++i) {
     auto* item = listThings->Get<UIThingSelItem>(i).Get();
     item->SetSel(false);
-    auto* skill = dynamic_cast<Skill*>(item->Thing().Get());
-    item->SetNumberString(C::Format(kGrown, {skill->Level()}) +
-                          (skill->Star() ? " +" + std::to_string(skill->Star()) : ""));
+    auto& skill = offers[static_cast<size_t>(i)];
+    item->SetNumberString(InUse(*skill) ? C::Text(kInUse)
+                                        : C::Format(kGrown, {skill->Level()}) +
+                                              (skill->Star() ? " +" + std::to_string(skill->Star()) : ""));
   }
   tip->SetActive(offers.empty());
   strip->SetActive(!offers.empty());
-  btnSelect->SetActive(!offers.empty());
+  btnSelect->SetActive(!offers.empty() && !InUse(*offers.front()));
   ShowYield();
 }
 
@@ -74,7 +79,10 @@ void UIPageSkillAbsorb::ShowYield() {
 }
 
 void UIPageSkillAbsorb::OnBtnSelect() {
-  for (int i = 0; i < listThings->ItemCount(); ++i) listThings->Get<UIThingSelItem>(i)->SetSel(true);
+  for (int i = 0; i < listThings->ItemCount(); ++i) {
+    auto item = listThings->Get<UIThingSelItem>(i);
+    if (!InUse(*item->Thing())) item->SetSel(true);
+  }
   ShowYield();
 }
 

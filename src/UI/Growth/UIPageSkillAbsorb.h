@@ -10,7 +10,7 @@ class UIThingSelItem;
 class UIPageSkillAbsorb : public PageBase {
  public:
   void OnActivate() override;
-  void OnBtnSelect();  // all of them
+  void OnBtnSelect();  // all that are in no use
   void OnBtnAbsorb();
 
  protected:

@@ -5,6 +5,7 @@
 #include "Game/Entity/Role/RolePass.h"
 #include "Game/Entity/Skill/SkillAtk.h"
 #include "Game/Entity/Skill/SkillFp.h"
+#include "Game/Entity/Skill/SkillSpecial.h"
 #include "Game/Entity/Talent.h"
 #include "Game/System/Skill/SkillSystem.h"
 
@@ -67,6 +68,16 @@ int Role::SkillPoolsPropValue(const Name& key) {
 
 bool Role::FullSkillsReached(int kind) {
   return SkillSystem::FullSkills(*this, kind) >= SkillSystem::PoolFullMax(kind);
+}
+
+bool Role::Uses(Thing& own) {
+  if (own.eq) return true;
+  auto* skill = dynamic_cast<Skill*>(&own);
+  if (skill && PoolSlotOf(skill) > 0) return true;
+  const auto specials = ThingsOf<SkillSpecial>();
+  return std::any_of(specials.begin(), specials.end(), [&](auto& special) {
+    return special->GetAnotherAtk().Get() == &own || special->GetAnotherWeapon().Get() == &own;
+  });
 }
 
 namespace {
