@@ -19,12 +19,12 @@ constexpr int kBuy = 26004, kUsedAtOnce = 26005, kMends = 26006, kKept = 26030;
 
 void UIDialogBuy::OnShow() {
   UICountDialog::OnShow();
-  minNum = 0;
   const auto pieces = Split(windowParam, ";");
   auto seller = pieces.size() > 1 ? RoleSystem::active->GetRole(pieces[1]) : ShopSystem::active->Seller();
   thing = ThingFactory::Create(pieces[0]);
   if (!seller || !thing) return Hide();
   purchase = ShopSystem::active->Offer(*seller, pieces[0]);
+  minNum = std::min(1, MaxNum());  // "Buy 0" only leads to what is missing
   ShowThing(*thing);
   textMoney->SetTextFormat({purchase.buyer->CountOf(purchase.tid)});
   SetNum(1);
