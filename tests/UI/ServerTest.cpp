@@ -1,6 +1,7 @@
 // The windows that speak with a server, as a player uses them, in both languages.
 #include <gtest/gtest.h>
 
+#include "Engine/UI/Dropdown.h"
 #include "Engine/UI/InputField.h"
 #include "Engine/UI/Toggle.h"
 #include "Framework/Common/Common.h"
@@ -143,6 +144,38 @@ TEST_P(ServerTest, KnowsAnAccount) {
   driver->Key("Enter");
   driver->Expect(C::Text(425));
   EXPECT_EQ(App::Data()->rid() + App::Data()->pwd() + App::Data()->token, "");
+}
+
+// Though the account has a man's picture from another life.
+TEST_P(ServerTest, ALifeStartsOverOnlyWhenAgreed) {
+  BeginLife(*driver);
+  auto game = GameUtil::CurGame();
+  game->SetPlayerSex(1);
+  App::Data()->SetUserSex(1);
+  server.Set("101", R"({"rid": "77", "token": "t1", "icon": "5", "name": "Reed"})");
+  GameUtil::LoginAccount();
+  driver->Tap("UILogin/ok");
+  driver->Key("Enter");
+  const uint64_t seed = game->seed;
+  server.Set("102", R"({"icon": "5", "name": "Heron"})");
+  GameUtil::ShowWindow("UIAccountInfo");
+  driver->Fill("UIAccountInfo/name", "Heron");
+  driver->Tap("UIAccountInfo/ok");
+  EXPECT_EQ(App::Data()->UserName(), "Heron");
+  EXPECT_EQ(game->seed, seed);
+
+  game->SetPlayerSex(0);
+  server.answer = [](const std::string& id, const std::string& request) {
+    return id == "102" ? R"({"icon": ")" + GameServer::Member(request, "icon") + "\"}" : "";
+  };
+  GameUtil::ShowWindow("UIAccountInfo");
+  driver->Find("UIAccountInfo/sex")->Get<Dropdown>()->SetValue(1);
+  driver->Tap("UIAccountInfo/ok");
+  driver->Expect(C::Text(3133));
+  EXPECT_EQ(game->seed, seed);
+  driver->Tap("btnPositive");
+  EXPECT_NE(game->seed, seed);
+  EXPECT_EQ(game->PlayerSex(), 1);
 }
 
 TEST_P(ServerTest, ShowsBoards) {

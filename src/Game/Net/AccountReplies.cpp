@@ -29,6 +29,14 @@ void OfferNewVersion(const std::string& page) {
     UIDialog::ShowDialog2(text, "", "", {}, "", {nullptr, [page] { Device::OpenAddress(page); }}, WindowLevel::TopMost);
 }
 
+// The picture says which sex it is.
+void TakePicture(const std::string& icon) {
+  constexpr int kLastMale = 99;
+  if (icon.empty()) return;
+  App::Data()->SetUserIcon(icon);
+  App::Data()->SetUserSex(Value(icon).ToInt() > kLastMale);
+}
+
 // Who was refused in the login window may try again there; its closing is the end then.
 void EndLogin(bool in) {
   if (in || !App::UI()->IsShowing("UILogin")) SDKSystem::LoginEnded(in ? 0 : 1);
@@ -80,7 +88,7 @@ void SAccountLogin::Take() {
 void SAccountLogin::TakeAccount(bool first) {
   auto data = App::Data();
   if (!name.empty()) data->SetUserName(GameUtil::CleanName(name));
-  if (!icon.empty()) data->SetUserIcon(icon);
+  TakePicture(icon);
   data->SetUserVip(vip == "1" || data->UserVip());
   data->SetUserItem(first ? GameUtil::MoreOfEach(data->UserItem(), item) : item);
   data->SetUserRecTimes(rec_times);
@@ -112,18 +120,15 @@ void SAccountCheck::OnDone() { Common::Emit(NetHandler::EVENT_CHECK, {true}); }
 
 // --- The account itself
 
-// The picture says which sex it is. Another one begins the life anew, and the player has agreed to that.
 void SAccountSetInfo::OnDone() {
-  constexpr int kLastMale = 99;
   auto data = App::Data();
   if (!name.empty()) data->SetUserName(name);
-  if (!icon.empty()) data->SetUserIcon(icon);
+  TakePicture(icon);
   UITip::ShowTip(3120);
   Common::Emit(Event::UserEdit);
-  const int sex = Value(data->UserIcon()).ToInt() > kLastMale;
-  if (sex == data->UserSex()) return;
-  data->SetUserSex(sex);
-  if (GameBase::GameStarted()) GameBase::active->RestartGame();
+  if (icon.empty() || icon != NetHandler::AgreedPicture()) return;
+  if (auto game = GameUtil::CurGame(); game && game->Started && game->PlayerSex() != data->UserSex())
+    game->RestartGame();
 }
 
 void SAccountRemove::OnDone() {

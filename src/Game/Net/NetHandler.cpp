@@ -14,7 +14,7 @@
 #include "Game/Net/Messages.h"
 
 namespace {
-std::string lastLoginPwd;
+std::string lastLoginPwd, agreedPicture;
 
 std::string Versioned(const std::string& board) { return App::Data()->GetNetApiVersion(board, true); }
 
@@ -86,12 +86,15 @@ void SendAccountCheck() {
   m->Send();
 }
 
-void SendAccountSetInfo(const std::string& name, const std::string& icon) {
+void SendAccountSetInfo(const std::string& name, const std::string& icon, bool anew) {
+  agreedPicture = anew ? icon : "";
   if (AnswerHere<SAccountSetInfo>([&](auto& reply) { reply.name = name, reply.icon = icon; })) return;
   auto m = Make<CAccountSetInfo>();
   m->name = name, m->icon = icon;
   m->Send();
 }
+
+const std::string& AgreedPicture() { return agreedPicture; }
 
 void SendAccountRemove() { Make<CAccountRemove>()->Send(); }
 

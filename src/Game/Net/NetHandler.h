@@ -27,7 +27,9 @@ void Login(const std::string& pwd, const std::string& rid, const std::string& sd
 void LoginPlatform(const std::string& json);  // as a channel has let the player in
 const std::string& LastLoginPwd();
 void SendAccountCheck();
-void SendAccountSetInfo(const std::string& name, const std::string& icon);
+// `anew`: the player has agreed that the life starts over, since the picture is of the other sex.
+void SendAccountSetInfo(const std::string& name, const std::string& icon, bool anew = false);
+const std::string& AgreedPicture();  // to which it starts over, or ""
 void SendAccountRemove();
 void SendOnline();  // that a player whose name is known begins to play
 

@@ -63,16 +63,16 @@ void UIAccountInfo::OnBtnPositive() {
   if (!GameUtil::CheckInputNotEmpty(name.Get())) return;
   Hide();
   if (sex->GetValue() == App::Data()->UserSex())
-    SaveInfo();
+    SaveInfo(false);
   else
-    UIDialog::Ask({.text = C::Text(3133), .forGood = true}, {this, &UIAccountInfo::SaveInfo});
+    UIDialog::Ask({.text = C::Text(3133), .forGood = true}, {this, [this] { SaveInfo(true); }});
 }
 
-void UIAccountInfo::SaveInfo() {
+void UIAccountInfo::SaveInfo(bool anew) {
   const std::string wanted = name->GetText();
   if (wanted == App::Data()->UserName() && icon == App::Data()->UserIcon()) return;
-  GameUtil::CheckLoginVerified({this, [wanted, face = icon](Args& result) {
-                                  if (result.at(0).ToInt() == 0) NetHandler::SendAccountSetInfo(wanted, face);
+  GameUtil::CheckLoginVerified({this, [wanted, face = icon, anew](Args& result) {
+                                  if (result.at(0).ToInt() == 0) NetHandler::SendAccountSetInfo(wanted, face, anew);
                                 }});
 }
 

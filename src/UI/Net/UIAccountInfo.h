@@ -24,7 +24,7 @@ class UIAccountInfo : public UIWindow {
   void RandomIconForSex(int sexIndex);
   void OnNameEdited(const std::string& text);
   void ShowHead();
-  void SaveInfo();
+  void SaveInfo(bool anew);  // the life
 
   Weak<Dropdown> sex;
   Weak<InputField> name, inputDevice, inputDeviceUid;
