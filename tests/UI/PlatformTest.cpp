@@ -403,6 +403,69 @@ TEST_P(PlatformTest, WhatIsPaidFindsItsOwner) {
   EXPECT_TRUE(App::Data()->UserVip());
 }
 
+// Somebody else sits down while a login, an order or a present is on its way.
+TEST_P(PlatformTest, WhatBelongsToAnAccountWaitsForIt) {
+  server.answer = [](const std::string& id, const std::string& request) -> std::string {
+    constexpr std::string_view kUser = R"(uid\":\")";
+    if (id == "106") return R"({"pwd": "p", "rid": ")" + request.substr(request.find(kUser) + kUser.size(), 2) + "\"}";
+    if (id == "101") return R"({"token": "t", "rid": ")" + GameServer::Member(request, "rid") + "\"}";
+    if (id == "305") return R"({"data": "30"})";
+    if (id == "401" || id == "402") return R"({"pid": "money", "payid": "o1"})";
+    return "";
+  };
+  auto comes = [&](const std::string& user) {
+    platform.answers["login"] = {{platform.kChannel, "login;" + user + ";t"}};
+    GameUtil::CheckLoginVerified();
+    Await([&] { return App::Data()->HasLogin(); });
+    EXPECT_EQ(App::Data()->rid(), user);
+  };
+  auto leaves = [&] {
+    platform.answers["login"] = {{platform.kChannel, "loginFailed"}};
+    platform.Channel("loggedOut");
+    driver->Step(0.1);
+  };
+  Start();
+  BeginLife(*driver);
+  auto data = App::Data();
+  comes("71");
+  data->SetMoney(500);
+  leaves();
+  platform.answers["login"] = {{platform.kChannel, "login;71;t"}};
+  GameUtil::CheckLoginVerified();
+  platform.Channel("switched;72;t");
+  Await([&] { return data->HasLogin(); });
+  EXPECT_EQ(data->rid(), "72");
+  EXPECT_EQ(data->Money(), 0);
+
+  GameUtil::Buy("money");
+  GameUtil::Buy("money");  // tapped twice
+  platform.Channel("loggedOut");
+  Await([&] { return platform.Count("pay") > 0; });
+  leaves();
+  data->AskForSouls(30);
+  comes("71");
+  platform.Channel("paid;o1");
+  driver->Settle();
+  EXPECT_EQ(data->Money(), 500);
+  EXPECT_EQ(server.Asked("305").size(), 0u);
+  leaves();
+  comes("72");
+  Await([&] { return data->Diamond() > 0 && data->Money() > 0; });
+  EXPECT_EQ(data->Diamond(), 30);
+  EXPECT_EQ(data->Money(), data->moneyBuy);
+  EXPECT_EQ(server.Asked("401").size(), 1u);
+
+  data->SetUserVip(true);
+  NetHandler::SendAccountRemove();
+  Await([&] { return data->rid().empty(); });
+  leaves();
+  data->AskForSouls(30);
+  comes("73");
+  EXPECT_EQ(data->Money() + data->UserVip(), 0);
+  Await([&] { return data->Diamond() > 0; });  // whoever comes first has what is nobody's
+  EXPECT_EQ(data->Diamond(), 30);
+}
+
 // Whoever leaves a battle is back where they were before it: what is given once waits until it is over.
 TEST_P(PlatformTest, WhatIsGivenOnceWaitsForABattle) {
   server.answer = [](const std::string& id, const std::string& request) -> std::string {

@@ -59,16 +59,26 @@ bool DataSystem::IsHad(const std::string& product) {
 std::string DataSystem::WhyNotSold(const std::string& product) {
   constexpr int kHad = 19008;
   if (IsHad(product)) return C::Text(kHad);
-  const bool paid =
-      std::ranges::any_of(receipts, [&](auto& r) { return !r.begun && r.product == product && IsOurs(r); });
-  return paid && IsSoldOnce(product) ? NetHandler::CodeText(PAY_VERIFYING) : "";
+  const bool ordered = std::ranges::any_of(receipts, [&](auto& r) { return r.product == product && IsOurs(r); });
+  return ordered && IsSoldOnce(product) ? NetHandler::CodeText(PAY_VERIFYING) : "";
+}
+
+void DataSystem::AskForUnreported() {
+  for (auto& r : receipts) r.begun = false;
+  DoVerifyReceipt();
+}
+
+bool DataSystem::AskForOrder() {
+  if (buyer_) return false;
+  buyer_ = rid();
+  return true;
 }
 
 // On the disk before anybody can pay it.
 void DataSystem::OrderBegun(const std::string& product, const std::string& order) {
   InitPayReceipt();
   if (WasGiven(order) || FindReceipt(order)) return;
-  receipts.push_back({.payid = order, .account = rid(), .product = product, .begun = true});
+  receipts.push_back({.payid = order, .account = buyer_.value_or(rid()), .product = product, .begun = true});
   SavePayReceipt();
 }
 

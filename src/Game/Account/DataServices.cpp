@@ -26,8 +26,6 @@
 #include "Game/System/Role/RoleSystem.h"
 
 namespace {
-constexpr char kSoulsWaiting[] = "souls_waiting", kFilmsWaiting[] = "films_waiting";
-
 void MakeLovers(Role* player, Role* other) {
   if (!RelationSystem::MayLove(player->tid, other->tid)) return;
   RelationSystem::Feeling(other->id, player->id)->SetFeel(2 * Role::FeelCap());
@@ -143,6 +141,7 @@ bool DataSystem::HasLogin() {
 }
 
 void DataSystem::OnAccountLogout() {
+  handsChanged_ = true;
   ChangeAccount("");
   SetPwd("");
   token.clear();
@@ -150,6 +149,7 @@ void DataSystem::OnAccountLogout() {
 }
 
 void DataSystem::OnAccountSwitch() {
+  handsChanged_ = true;
   const bool had = HasLogin();
   token.clear();
   if (had) GameUtil::CheckLoginVerified();
@@ -198,7 +198,16 @@ void DataSystem::FilmAnswered(bool answered) {
 
 // --- The channel
 
-void DataSystem::PlatformLogin(const std::string& channelLogin) { NetHandler::LoginPlatform(channelLogin); }
+void DataSystem::PlatformLogin(const std::string& channelLogin) {
+  handsChanged_ = false;
+  NetHandler::LoginPlatform(channelLogin);
+}
+
+bool DataSystem::LogInAnew() {
+  if (!SDKSystem::HasChannel() || !handsChanged_) return false;
+  SDKSystem::Login({});
+  return true;
+}
 
 // Channels read these words.
 Ref<JsonObject> DataSystem::RoleInfo() {

@@ -145,8 +145,8 @@ void DataSystem::Guide(int step) {
 // --- Whose turn it is
 
 namespace {
-// What belongs to those who aren't here now, by account.
-constexpr char kWaiting[] = "accounts";
+// What belongs to those who aren't here now, by account, and who was here last.
+constexpr char kWaiting[] = "accounts", kLast[] = "acc_last";
 Ref<JsonObject> Waiting() {
   const std::string stored = EncryptedPrefs::GetString(kWaiting);
   auto waiting = stored.empty() ? nullptr : Json::ParseObject(stored, kWaiting);
@@ -176,26 +176,44 @@ void DataSystem::PutAway() {
   for (int i = 0; i < kStats; ++i) own->Set("stat" + std::to_string(i), GetUserStat(i));
   waiting->Set(rid(), own);
   EncryptedPrefs::SetString(kWaiting, Json::Write(waiting));
+  EncryptedPrefs::SetString(kLast, rid());
   SetMoney(0);
   SetUserVip(false);
   SDKSystem::NoAds(false);
   EncryptedPrefs::SetString("item", "");
 }
 
-// The life that runs had its share when this was new.
+// The life that runs had its share when this was new. What the server owes belongs to who was here last until somebody
+// else comes: lives are lived without a login, too.
 void DataSystem::TakeOut() {
   auto waiting = Waiting();
-  auto own = waiting->Object(rid());
-  if (!own) return;
-  SetMoney(GameUtil::AddClamp(Money(), own->Int("money")));
-  if (own->Int("vip") == 1) Store("vip", 1);
-  if (own->Int("noads") == 1) SDKSystem::NoAds(true);
-  EncryptedPrefs::SetString("item", GameUtil::MoreOfEach(UserItem(), own->Text("item")));
-  SetScore(std::max(GetScore("0"), own->Long("score")), "0");
-  for (int i = 0; i < kStats; ++i)
-    if (GetUserStat(i).empty()) SetUserStat(i, own->Text("stat" + std::to_string(i)));
-  waiting->Remove(rid());
+  auto own = waiting->Object(rid()), last = waiting->Object(EncryptedPrefs::GetString(kLast));
+  if (last && last != own)
+    for (const char* what : {kSoulsWaiting, kFilmsWaiting}) {
+      last->Set(std::string_view(what), Int(what));
+      Store(what, own ? own->Int(std::string_view(what)) : 0);
+    }
+  if (own) {
+    SetMoney(GameUtil::AddClamp(Money(), own->Int("money")));
+    if (own->Int("vip") == 1) Store("vip", 1);
+    if (own->Int("noads") == 1) SDKSystem::NoAds(true);
+    EncryptedPrefs::SetString("item", GameUtil::MoreOfEach(UserItem(), own->Text("item")));
+    SetScore(std::max(GetScore("0"), own->Long("score")), "0");
+    for (int i = 0; i < kStats; ++i)
+      if (GetUserStat(i).empty()) SetUserStat(i, own->Text("stat" + std::to_string(i)));
+    waiting->Remove(rid());
+  }
   EncryptedPrefs::SetString(kWaiting, Json::Write(waiting));
+}
+
+void DataSystem::RemoveAccount() {
+  const std::string gone = rid();
+  ChangeAccount("");
+  auto waiting = Waiting();
+  waiting->Remove(gone);
+  EncryptedPrefs::SetString(kWaiting, Json::Write(waiting));
+  EncryptedPrefs::SetString(kLast, "");
+  for (const char* what : {kSoulsWaiting, kFilmsWaiting}) Store(what, 0);
 }
 
 void DataSystem::ClearUser() {

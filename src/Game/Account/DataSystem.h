@@ -73,6 +73,7 @@ class DataSystem : public BaseDataSystem {
   void Guide(int step);
   void NextGuide() { SetGuideStep(GuideStep() + 1); }
 
+  void RemoveAccount();  // it is gone for good, and what it had with it
   // Nothing is left here of the account that was logged in. A newer version of the data forgets score and statistics;
   // old lives are refused by the program's own version.
   void ClearUser();
@@ -144,6 +145,8 @@ class DataSystem : public BaseDataSystem {
 
   Ref<JsonObject> RoleInfo() override;
   void PlatformLogin(const std::string& channelLogin) override;
+  // The channel has changed hands while a login was being answered: true when it begins again, for who is there now.
+  bool LogInAnew();
 
   // Orders. Each is kept over restarts, from the moment the platform is asked to have it paid until the server has
   // answered for it. Of one that the platform says nothing about, the server is asked after the next start.
@@ -154,6 +157,8 @@ class DataSystem : public BaseDataSystem {
     bool begun = false;      // in this run, and not reported yet
     bool verifying = false;  // the server has no answer yet
   };
+  bool AskForOrder();  // false while the server is asked for one
+  void OrderAnswered() { buyer_.reset(); }
   void OrderBegun(const std::string& product, const std::string& order) override;
   void OrderRefused() override;
   void VerifyReceipt(const std::string& payid, const std::string& receipt, int payType);
@@ -163,6 +168,7 @@ class DataSystem : public BaseDataSystem {
   // What is had for good is sold once: a refusal, or "".
   bool IsHad(const std::string& product);
   std::string WhyNotSold(const std::string& product);
+  void AskForUnreported();  // an order that was begun may be paid already, or never
 
   Routine Prepare() override;
 
@@ -226,9 +232,12 @@ class DataSystem : public BaseDataSystem {
 
   int adsTimesInter = 0, adsTimesVideo = 0;
   std::optional<Watched> watched_;
-  int soulsAsked_ = 0;  // the server is being asked for so many
+  static constexpr char kSoulsWaiting[] = "souls_waiting", kFilmsWaiting[] = "films_waiting";
+  bool handsChanged_ = false;  // those of the channel, since it last told who is there
+  int soulsAsked_ = 0;         // the server is being asked for so many
   bool filmAsked_ = false;
   std::vector<std::string> achieveStates;
+  std::optional<std::string> buyer_;  // the account whose order the server is asked for
   std::vector<PayReceipt> receipts;
   bool receiptsInited = false;
 };

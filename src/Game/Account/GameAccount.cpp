@@ -98,8 +98,12 @@ void GameUtil::Buy(int index) {
   const auto& products = App::SDK()->products;
   if (index < 0 || index >= std::ssize(products)) return;
   const std::string& product = products[static_cast<size_t>(index)].id;
-  if (const std::string refusal = App::Data()->WhyNotSold(product); !refusal.empty()) return UITip::ShowTip(refusal);
-  NetHandler::RequestPayId(product, "", kThroughTheChannel);
+  auto account = App::Data();
+  if (const std::string refusal = account->WhyNotSold(product); !refusal.empty()) {
+    account->AskForUnreported();
+    return UITip::ShowTip(refusal);
+  }
+  if (account->AskForOrder()) NetHandler::RequestPayId(product, "", kThroughTheChannel);
 }
 
 void GameUtil::Restore(const std::string& productId) {

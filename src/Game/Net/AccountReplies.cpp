@@ -60,6 +60,7 @@ void SAccountLogin::OnLost() { EndLogin(false); }
 
 // Somebody else: the life that is being lived stays in its slot, untouched by what the other account holds.
 void SAccountLogin::OnDone() {
+  if (App::Data()->LogInAnew()) return;
   const std::string known = App::Data()->rid();
   auto game = GameUtil::CurGame();
   if (known.empty() || known == rid || !game || !game->Started) return Take();
@@ -105,7 +106,9 @@ void SAccountLoginPlatform::OnRefused() {
   Reply::OnRefused();
   EndLogin(false);
 }
-void SAccountLoginPlatform::OnDone() { NetHandler::Login(pwd, rid, type, uid); }
+void SAccountLoginPlatform::OnDone() {
+  if (!App::Data()->LogInAnew()) NetHandler::Login(pwd, rid, type, uid);
+}
 void SAccountLoginPlatform::OnLost() { EndLogin(false); }
 
 void SOnline::OnRefused() {
@@ -134,7 +137,7 @@ void SAccountSetInfo::OnDone() {
 void SAccountRemove::OnDone() {
   auto data = App::Data();
   data->token.clear();
-  data->SetRid("");
+  data->RemoveAccount();
   data->SetPwd("");
   Common::Emit(NetHandler::EVENT_LOGIN, {false});
   UIDialog::ShowDialog1(425);

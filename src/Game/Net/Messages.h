@@ -254,7 +254,9 @@ struct CPayId : PJson {
 struct SPayId : Reply {
   SPayId() : Reply(To::Anybody, 3345) {}
   std::string pid, payid, type, data;
+  void OnRefused() override;
   void OnDone() override;
+  void OnLost() override;
 };
 
 struct CPay : PJson {

@@ -31,7 +31,13 @@ void SRank::OnLost() { Common::Emit(NetHandler::EVENT_RANK); }
 void SPayId::OnDone() {
   Log::Info("{0} pay id: {1}", {pid, payid});
   App::SDK()->Buy(pid, payid);
+  App::Data()->OrderAnswered();
 }
+void SPayId::OnRefused() {
+  App::Data()->OrderAnswered();
+  Reply::OnRefused();
+}
+void SPayId::OnLost() { App::Data()->OrderAnswered(); }
 
 void SPay::OnRefused() { OnDone(); }
 void SPay::OnDone() { App::Data()->OnVerifyReceipt(code, pid, payid); }
