@@ -531,12 +531,21 @@ TEST_P(PlatformTest, TheChannelSaysWhoIsOfAge) {
   driver->Step(6);
   driver->Expect(C::Text(4768));
 
-  // The same one, a year later.
-  platform.answers["quick_realname"] = {{platform.kPlugin, R"(quick_realname_ret;0;{"age": 18})"}};
+  driver->Tap("btnNeutral");
+
+  // The same one, a year later: closing the check, or leaving it, is no way around it.
   Start();
+  EXPECT_EQ(AntiAddict::GetAgeGroup(), AgeGroup::Young);
   driver->Tap("start");
   driver->Tap("ok");
   driver->Step(1);
+  for (const char* answer : {"quick_realname_ret;1;cancelled", "quick_realname_ret;0;{}", "nothing"}) {
+    platform.answers["quick_realname"] = {{platform.kPlugin, answer}};
+    driver->Tap("btnPositive");
+    driver->Step(6);
+    driver->Expect(C::Text(19502));
+  }
+  platform.answers["quick_realname"] = {{platform.kPlugin, R"(quick_realname_ret;0;{"age": 18})"}};
   driver->Tap("btnPositive");
   driver->Step(6);
   EXPECT_EQ(AntiAddict::GetAgeGroup(), AgeGroup::Adult);

@@ -21,6 +21,7 @@ constexpr float kGuestLimit = 0;  // that somebody unknown may play
 float playTime = 0, dayTime = 0, tickTime = 0;
 bool ticked = false;
 bool realNameAsked = false;
+bool minorBefore = false;  // as the channel said in an earlier run, and nobody has said anything newer
 bool mustAnswer = false;
 GameCallback& WhenKnown() {
   static auto& known = *new GameCallback;
@@ -58,7 +59,9 @@ void TurnAway() {
 
 // The day of birth says by itself how old somebody is; an age that the channel told never grows.
 void AntiAddict::AskMinorsAgain() {
-  if (EncryptedPrefs::GetInt("RealName_Age") < kAdult) SetAge(0);
+  const int told = EncryptedPrefs::GetInt("RealName_Age");
+  minorBefore = told > 0 && told < kAdult;
+  realNameAsked = false;
 }
 
 void AntiAddict::Init() {
@@ -77,7 +80,7 @@ void AntiAddict::Tick() {
 }
 
 void AntiAddict::AddTime(float seconds) {
-  if (IsRegistered()) {
+  if (IsRegistered() && !minorBefore) {
     dayTime += seconds;
     EncryptedPrefs::SetFloat("Addict_DayTime", dayTime);
     if (GetAgeGroup() != AgeGroup::Adult) TurnAway();
@@ -85,7 +88,7 @@ void AntiAddict::AddTime(float seconds) {
   }
   playTime += seconds;
   EncryptedPrefs::SetFloat("Addict_PlayTime", playTime);
-  if (playTime >= kGuestLimit && !std::exchange(realNameAsked, true)) ShowRealName({}, true);
+  if (playTime >= kGuestLimit && (!std::exchange(realNameAsked, true) || minorBefore)) ShowRealName({}, true);
 }
 
 // --- Who it is
@@ -95,6 +98,7 @@ std::string AntiAddict::GetPi() { return EncryptedPrefs::GetString("RealName_Pi"
 
 void AntiAddict::SetRealName(const std::string&, const std::string& number, const std::string& pi) {
   realNameAsked = false;
+  if (minorBefore) SetAge(0);
   if (auto birth = IdentityNumber::BirthOf(number))
     EncryptedPrefs::SetString("RealName_Birth", Common::PadLeft(birth->year, 4) + Common::PadLeft(birth->month, 2) +
                                                     Common::PadLeft(birth->day, 2));
@@ -102,7 +106,7 @@ void AntiAddict::SetRealName(const std::string&, const std::string& number, cons
 }
 
 void AntiAddict::SetAge(int age) {
-  realNameAsked = false;
+  realNameAsked = minorBefore = false;
   EncryptedPrefs::SetInt("RealName_Age", age);
 }
 

@@ -120,12 +120,18 @@ void SDKSystem::logout() {
 
 void SDKSystem::ShowCheckRealName(GameCallback cb, bool must) {
   constexpr int kAdultsOnly = 19502, kQuit = 19503;
+  static Weak<UIDialog> question;
+  if (question && question->IsShowing()) return;
   auto sdk = App()->SDK();
-  const GameCallback known = {sdk.Get(), [cb](const std::string& answer) {
+  const GameCallback known = {sdk.Get(), [cb, must](const std::string& answer) {
                                 auto who =
                                     answer.empty() ? nullptr : Serialization::Received(answer, "the channel's answer");
-                                if (!who || who->Int("age") < 1) return;
+                                if (!who || who->Int("age") < 1) {
+                                  if (must) ShowCheckRealName(cb, must);
+                                  return;
+                                }
                                 AntiAddict::SetAge(who->Int("age"));
+                                if (question) question->Hide();  // it was asked again meanwhile
                                 cb();
                               }};
   const GameCallback loggedIn = {sdk.Get(), [cb, must, known](int result, const Value&) {
@@ -134,8 +140,9 @@ void SDKSystem::ShowCheckRealName(GameCallback cb, bool must) {
                                    else if (must)
                                      ShowCheckRealName(cb, must);
                                  }};
-  UIDialog::ShowDialog2(kAdultsOnly, -1, kQuit, {sdk.Get(), [] { MainLoop::Quit(); }}, 0,
-                        {sdk.Get(), [loggedIn] { LoginWithData(loggedIn); }}, WindowLevel::Front4);
+  question = UIDialog::ShowDialog2(kAdultsOnly, -1, kQuit, {sdk.Get(), [] { MainLoop::Quit(); }}, 0,
+                                   {sdk.Get(), [loggedIn] { LoginWithData(loggedIn); }}, WindowLevel::Front4)
+                 .Get();
 }
 
 void SDKSystem::QueryRealName(GameCallback cb) {
