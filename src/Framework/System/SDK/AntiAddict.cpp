@@ -98,10 +98,11 @@ std::string AntiAddict::GetPi() { return EncryptedPrefs::GetString("RealName_Pi"
 
 void AntiAddict::SetRealName(const std::string&, const std::string& number, const std::string& pi) {
   realNameAsked = false;
-  if (minorBefore) SetAge(0);
-  if (auto birth = IdentityNumber::BirthOf(number))
+  if (auto birth = IdentityNumber::BirthOf(number)) {
+    if (minorBefore) SetAge(0);
     EncryptedPrefs::SetString("RealName_Birth", Common::PadLeft(birth->year, 4) + Common::PadLeft(birth->month, 2) +
                                                     Common::PadLeft(birth->day, 2));
+  }
   if (!pi.empty()) EncryptedPrefs::SetString("RealName_Pi", pi);
 }
 
