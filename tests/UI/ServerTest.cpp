@@ -118,10 +118,14 @@ TEST_P(ServerTest, KnowsAnAccount) {
   driver->Fill("inputRid", "88");
   driver->Fill("inputPwd", "secret");
   driver->Tap("UILogin/ok");
+  Picture("else");
+  driver->Expect(C::Format(28581, {"77"}));
+  driver->Key("Enter");
   EXPECT_TRUE(Showing("UILogin"));
   EXPECT_EQ(App::Data()->Money(), 500);
   server.Set("101", R"({"rid": "88", "token": "t2", "name": "Heron"})");
   driver->Tap("UILogin/ok");
+  driver->Key("Enter");
   driver->Step(1);
   EXPECT_EQ(GameServer::Member(server.Asked("101").back(), "pwd"), CryptoUtility::Md5Hex("secret"));
   EXPECT_EQ(GameServer::Member(server.Asked("101").back(), "vip"), "0");
@@ -136,6 +140,23 @@ TEST_P(ServerTest, KnowsAnAccount) {
   driver->Settle();
   EXPECT_EQ(GameServer::Member(server.Asked("101").back(), "vip"), "1");
   EXPECT_EQ(App::Data()->Money() + App::Data()->UserVip(), 501);
+
+  // Somebody new, without an id: told with the password, though another scene has begun.
+  driver->Tap("start");
+  driver->Tap("ok");
+  driver->Step(1);
+  server.Set("101", R"({"rid": "99", "token": "t4"})");
+  App::UI()->Show("UILogin", "show");
+  driver->Settle();
+  driver->Fill("inputRid", "");
+  driver->Tap("UILogin/ok");
+  driver->Key("Enter");
+  driver->Step(1);
+  EXPECT_FALSE(GameUtil::CurGame());
+  Picture("told");
+  driver->Expect(C::Text(3114).substr(0, C::Text(3114).find('\n')));
+  driver->Expect("99");
+  driver->Key("Enter");
 
   // The end of an account.
   GameUtil::ShowWindow("UIAccountInfo");

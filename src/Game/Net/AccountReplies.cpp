@@ -83,6 +83,8 @@ void SAccountLogin::Take() {
   if (mod == 1 && GameBase::GameStarted()) EventLog::Bad(C::Text(4392), C::Text(3111));
   if (!msg.empty()) UIDialog::ShowDialog1(PlainText(msg), C::Text(4391), "", {}, WindowLevel::Front2);
   EndLogin(true);
+  if (const std::string password = NetHandler::TakeNewPassword(); !password.empty())
+    UIDialog::ShowDialog1(C::Format(3114, {rid, password}), "", "", {}, WindowLevel::Front3);
 }
 
 // Logging in takes nothing away that this device holds already, and logging out and in again gives nothing.

@@ -2,6 +2,7 @@
 
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
+#include "Framework/Common/Crypto/CryptoUtility.h"
 #include "Framework/Common/Data/EncryptedPrefs.h"
 #include "Framework/System/Net/NetSystem.h"
 #include "Framework/System/SDK/AntiAddict.h"
@@ -14,7 +15,7 @@
 #include "Game/Net/Messages.h"
 
 namespace {
-std::string lastLoginPwd, agreedPicture;
+std::string lastLoginPwd, newPassword, agreedPicture;
 
 std::string Versioned(const std::string& board) { return App::Data()->GetNetApiVersion(board, true); }
 
@@ -58,6 +59,7 @@ void SendDevice() {
 
 namespace NetHandler {
 void Login(const std::string& pwd, const std::string& rid, const std::string& sdkType, const std::string& sdkUid) {
+  newPassword.clear();
   auto data = App::Data();
   auto m = Make<CAccountLogin>();
   m->app_id = Common::AppId();
@@ -71,6 +73,13 @@ void Login(const std::string& pwd, const std::string& rid, const std::string& sd
   m->pi = AntiAddict::GetPi();
   m->Send();
 }
+
+void LoginNew(const std::string& password) {
+  Login(CryptoUtility::Md5Hex(password), "");
+  newPassword = password;
+}
+
+std::string TakeNewPassword() { return std::exchange(newPassword, ""); }
 
 void LoginPlatform(const std::string& json) {
   auto m = Make<CAccountLoginPlatform>();

@@ -21,9 +21,11 @@ constexpr const char* EVENT_PVP_FIGHT_END = "net.pvp.fight.end";      // (SPvpFi
 constexpr const char* EVENT_SHOP_BUY = "EVENT_SHOP_BUY";              // (product, all that the account holds now)
 constexpr const char* EVENT_ACH_GET = "EVENT_ACH_GET";                // (achievements)
 
-// The account. The password goes as its digest; an empty id asks for a new account.
+// The account. The password goes as its digest.
 void Login(const std::string& pwd, const std::string& rid, const std::string& sdkType = "",
            const std::string& sdkUid = "");
+void LoginNew(const std::string& password);  // the server makes the id, and the player is told both once
+std::string TakeNewPassword();
 void LoginPlatform(const std::string& json);  // as a channel has let the player in
 const std::string& LastLoginPwd();
 void SendAccountCheck();

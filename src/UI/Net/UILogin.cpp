@@ -28,7 +28,6 @@ void UILogin::OnAutoLoginChanged(bool on) { App::Data()->SetAutoLogin(on); }
 void UILogin::OnShow() {
   UIWindow::OnShow();
   auto data = App::Data();
-  pwd.clear();
   toggleAutoLogin->SetSilently(data->AutoLogin());
   inputRid->SetText(data->rid());
   inputPwd->SetText(data->rid().empty() ? "" : kKnownPwd);
@@ -47,27 +46,26 @@ void UILogin::OnHide() {
 }
 
 void UILogin::OnBtnOK() {
+  constexpr int kSomebodyElse = 28581;
   auto data = App::Data();
   const std::string rid(Trimmed(inputRid->GetText())), typed = inputPwd->GetText(), known = data->rid();
   if (data->HasLogin() && rid == known) return UITip::ShowTip(3132);
-  std::string digest = data->pwd();
-  if (rid.empty() || rid != known || (!typed.empty() && typed != kKnownPwd)) {
-    const bool given = !typed.empty() && typed != kKnownPwd;
-    if (!given && !rid.empty()) return GameUtil::TipEmptyInput();
-    pwd = given ? typed : RandomPwd();
-    digest = CryptoUtility::Md5Hex(pwd);
-  }
-  NetHandler::Login(digest, rid);
+  const bool given = !typed.empty() && typed != kKnownPwd;
+  if (!given && !rid.empty() && rid != known) return GameUtil::TipEmptyInput();
+  const auto login = [rid, password = given ? typed : ""] {
+    if (rid.empty())
+      NetHandler::LoginNew(password.empty() ? RandomPwd() : password);
+    else
+      NetHandler::Login(password.empty() ? App::Data()->pwd() : CryptoUtility::Md5Hex(password), rid);
+  };
+  if (known.empty() || rid == known) return login();
+  UIDialog::Ask(C::Format(kSomebodyElse, {known}), {this, login});
 }
 
 // Who was refused can try again.
 void UILogin::OnNetLogin(bool in) {
   if (!IsShowing()) return;
-  if (!in) return Render(true);
-  const bool somebodyNew = inputRid->GetText().empty();
-  Hide();
-  if (somebodyNew) UIDialog::ShowDialog1(C::Format(3114, {App::Data()->rid(), pwd}), "", "", {}, WindowLevel::Front3);
-  pwd.clear();
+  in ? Hide() : Render(true);
 }
 
 std::string UILogin::RandomPwd() {

@@ -24,5 +24,4 @@ class UILogin : public UIWindow {
 
   Weak<InputField> inputRid, inputPwd;
   Weak<Toggle> toggleAutoLogin;
-  std::string pwd;  // of somebody new, to be shown once
 };
