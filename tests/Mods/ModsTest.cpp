@@ -162,6 +162,32 @@ TEST_F(Mods, OneOverTheOther) {
   EXPECT_GT(C::FindTable("help")->Size(), 0u);
 }
 
+// What one mod needs goes off with it, unless another one needs it as well.
+TEST_F(Mods, ShareWhatTheyNeed) {
+  const std::pair<const char*, const char*> kMods[] = {{"a", "c|b"}, {"b", "c"}, {"c", ""}, {"d", "c"}};
+  for (auto& [name, needs] : kMods) {
+    TestFolder source;
+    const std::string about = FileUtility::ReadText(SOURCE "/tests/Mods/oil/index.json");
+    FileUtility::WriteText(source / "index.json",
+                           Replace(Replace(about, "\"oil\"", "\"" + std::string(name) + "\""), "lamps:1.0", needs));
+    Put(source.path, name);
+  }
+  Driver driver({.data = data.path, .language = "en"});
+  driver.Step(1);
+  auto press = [](const char* name, bool on) {
+    ModSystem::instance->enable(ModSystem::instance->get(name, false), on);
+    std::string enabled;
+    for (auto& mod : ModSystem::instance->enabledMods()) enabled += mod->name();
+    return enabled;
+  };
+  EXPECT_EQ(press("a", true), "abc");
+  EXPECT_EQ(press("d", true), "abcd");
+  EXPECT_EQ(press("a", false), "cd");
+  EXPECT_EQ(press("a", true), "abcd");
+  EXPECT_EQ(press("d", false), "abc");
+  EXPECT_EQ(press("a", false), "");
+}
+
 // Whoever lives in a mod's own town is somebody like all others, and a child there is a child. A row that is none
 // costs only itself.
 TEST_F(Mods, PeopleOfTheirOwnTown) {

@@ -102,6 +102,7 @@ class ModSystem : public SystemBase {
   Routine LoadMods(Ref<StepAsyncHandle> handle, std::vector<Ref<Mod>> mods);
   Routine PrepareOne(Ref<Mod> mod);
   ModEnableResult EnableNeeded(const Ref<Mod>& mod, bool on);
+  bool IsNeeded(Mod& mod);
   void reprepare(const Ref<Mod>& mod);
   Routine AskPasswords();
   void setPassword(const Ref<Mod>& mod, const std::string& text);
