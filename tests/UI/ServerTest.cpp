@@ -120,12 +120,12 @@ TEST_P(ServerTest, KnowsAnAccount) {
   driver->Tap("UILogin/ok");
   Picture("else");
   driver->Expect(C::Format(28581, {"77"}));
-  driver->Key("Enter");
+  driver->Tap("btnPositive");
   EXPECT_TRUE(Showing("UILogin"));
   EXPECT_EQ(App::Data()->Money(), 500);
   server.Set("101", R"({"rid": "88", "token": "t2", "name": "Heron"})");
   driver->Tap("UILogin/ok");
-  driver->Key("Enter");
+  driver->Tap("btnPositive");
   driver->Step(1);
   EXPECT_EQ(GameServer::Member(server.Asked("101").back(), "pwd"), CryptoUtility::Md5Hex("secret"));
   EXPECT_EQ(GameServer::Member(server.Asked("101").back(), "vip"), "0");
@@ -150,7 +150,7 @@ TEST_P(ServerTest, KnowsAnAccount) {
   driver->Settle();
   driver->Fill("inputRid", "");
   driver->Tap("UILogin/ok");
-  driver->Key("Enter");
+  driver->Tap("btnPositive");
   driver->Step(1);
   EXPECT_FALSE(GameUtil::CurGame());
   Picture("told");

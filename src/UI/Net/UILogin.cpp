@@ -59,7 +59,7 @@ void UILogin::OnBtnOK() {
       NetHandler::Login(password.empty() ? App::Data()->pwd() : CryptoUtility::Md5Hex(password), rid);
   };
   if (known.empty() || rid == known) return login();
-  UIDialog::Ask(C::Format(kSomebodyElse, {known}), {this, login});
+  UIDialog::Ask({.text = C::Format(kSomebodyElse, {known}), .forGood = true}, {this, login});
 }
 
 // Who was refused can try again.
