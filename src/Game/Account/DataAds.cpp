@@ -73,6 +73,7 @@ bool DataSystem::MayWatchFor(const std::string& entry) {
 
 void DataSystem::WatchFor(const std::string& entry, const std::string& present) {
   if (const std::string refusal = IsAdsDayReady(entry); !refusal.empty()) return UITip::ShowTip(refusal);
+  if (!GameUtil::CanKeep()) return;
   if (entry != kMentions) return Watch(entry, present);
   GameUtil::CheckLoginVerified({this, [this, entry, present](int result) {  // the server gives them, to whoever is in
                                   if (result == 0) Watch(entry, present);

@@ -106,7 +106,7 @@ void DataSystem::SetMoney(int money) {
 // Life and account are saved together: the money is on one side or on the other.
 int DataSystem::TakeMoney(int most) {
   auto player = Player();
-  if (!player || !GameUtil::MayReceive()) return 0;
+  if (!player || !GameUtil::CanKeep()) return 0;
   const int before = player->Money();
   player->AddMoney(std::clamp(most, 0, Money()));
   const int came = player->Money() - before;  // a life may refuse some

@@ -61,7 +61,7 @@ void GameUtil::OpenEmail() { OpenAfterLogin("UIEmail"); }
 void GameUtil::OpenSoul() { OpenAfterLogin("UISoul"); }
 void GameUtil::OpenPvp() { OpenAfterLogin("UIPvp"); }
 
-bool GameUtil::MayReceive() {
+bool GameUtil::CanKeep() {
   constexpr int kInTheMiddle = 28580;
   auto game = CurGame();
   if (!game || !game->HasBattleAhead()) return true;
@@ -72,12 +72,12 @@ bool GameUtil::MayReceive() {
 void GameUtil::RequestAdsAfterLogin() { App::Data()->AskForFilm(); }
 void GameUtil::RequestExchange(const std::string& id) {
   AfterLogin([id] {
-    if (MayReceive()) NetHandler::SendExchange(id);
+    if (CanKeep()) NetHandler::SendExchange(id);
   });
 }
 void GameUtil::RequestAchievements() { AfterLogin(NetHandler::SendAchGet); }
 void GameUtil::ShopBuy(const std::string& productId) {
-  if (MayReceive()) NetHandler::SendShopBuy(productId);
+  if (CanKeep()) NetHandler::SendShopBuy(productId);
 }
 
 int GameUtil::ProductIndex(const std::string& productId) {

@@ -18,8 +18,8 @@ void OpenEmail();
 void OpenSoul();
 void OpenPvp();
 
-// What is given once must be kept at once. Not while a battle is due: the player hears it.
-bool MayReceive();
+// What is given once must be kept at once. False while a battle is due, when nothing is saved: the player hears it.
+bool CanKeep();
 void RequestAdsAfterLogin();
 void RequestExchange(const std::string& id);
 void RequestAchievements();

@@ -57,7 +57,7 @@ void EmailData::Get() {
   if (things.size() < ThingGetEntry::ListOf(Join(";", attach)).size()) return UITip::ShowTip(kTooNew);
   const std::string refusal = type == kCounted ? inherit->CheckAddThings(things) : "";
   if (!refusal.empty()) return UITip::ShowTip(refusal);
-  if (GameUtil::MayReceive()) NetHandler::SendEmailRead(id);
+  if (GameUtil::CanKeep()) NetHandler::SendEmailRead(id);
 }
 void EmailData::Remove() { NetHandler::SendEmailRemove(id); }
 

@@ -7,6 +7,7 @@
 #include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Account/DataSystem.h"
+#include "Game/Account/GameAccount.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Tips.h"
 #include "Game/Net/NetHandler.h"
@@ -59,6 +60,7 @@ void UILogin::OnBtnOK() {
       NetHandler::Login(password.empty() ? App::Data()->pwd() : CryptoUtility::Md5Hex(password), rid);
   };
   if (known.empty() || rid == known) return login();
+  if (!GameUtil::CanKeep()) return;
   UIDialog::Ask({.text = C::Format(kSomebodyElse, {known}), .forGood = true}, {this, login});
 }
 

@@ -48,7 +48,7 @@ void UIPageOthers::OnBtnPvp() {
 void UIPageOthers::OnBtnDay() {
   constexpr int kHadIt = 4195;
   if (auto inherit = InheritSystem::active.Get(); inherit && inherit->loginBonus) return UITip::ShowTip(kHadIt);
-  if (GameUtil::MayReceive()) NetHandler::SendDayLogin();
+  if (GameUtil::CanKeep()) NetHandler::SendDayLogin();
 }
 
 void UIPageOthers::OnBtnCode() { ExchangeCode::Ask(); }
