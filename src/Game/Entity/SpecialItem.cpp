@@ -6,6 +6,7 @@
 #include "Framework/System/UI/UIDialogInput.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Account/DataSystem.h"
+#include "Game/Account/GameAccount.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameNumbers.h"
 #include "Game/Common/GameWindows.h"
@@ -89,6 +90,7 @@ class SpecialUse {
 
   // --- 2: for the account. What it gets and what the life gives up are kept together.
   bool PayAccount() {
+    if (!GameUtil::CanKeep()) return false;
     const std::string what = Param("param2");
     if (what == "0") {
       const int amount = item_->Column("param3").ToInt();
