@@ -6,6 +6,7 @@
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameWindows.h"
+#include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingGetEntry.h"
 #include "Game/Life/CurrentLife.h"
@@ -14,7 +15,7 @@
 #include "Game/System/Task/TaskSystem.h"
 #include "UI/Common/UIThingInfo.h"
 
-MEMBERS(UITaskItem, RewardItem)
+MEMBERS(UITaskItem, RewardItem, textToo)
 
 void UITaskItem::OnInit() {
   auto task = data.To<Task>();
@@ -26,10 +27,23 @@ void UITaskItem::OnInit() {
   else
     ShowProgress(task->IsOver() ? task->TargetCount() : task->Count(), task->TargetCount());
   ShowReward(task->BonusTypeOf() == Task::BonusType::Thing ? task->BonusEntries() : Entries());
+  const std::string too = BringsToo(*task);
+  textToo->Owner()->SetActive(!too.empty());
+  textToo->SetTextRaw(too);
   const int left = task->ClaimLimit() - task->Got();
   textGet->Owner()->SetActive(left > 1);
   textGet->SetTextFormat({left});
   ShowButton(*task);
+}
+
+std::string UITaskItem::BringsToo(Task& task) {
+  constexpr int kFeeling = 28148;
+  if (task.BonusTypeOf() != Task::BonusType::Feel) return task.BonusDesc();
+  std::vector<std::string> lines;
+  for (auto& entry : task.BonusEntries())
+    lines.push_back(Role::GetRoleName(entry->id) + "\n" + C::Text(kFeeling) + " " +
+                    StringUtil::SignedText(entry->Count()));
+  return Join("\n", lines);
 }
 
 void UITaskItem::ShowButton(Task& task) {

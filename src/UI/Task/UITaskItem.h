@@ -11,7 +11,9 @@ class UITaskItem : public RewardItem {
 
  private:
   friend struct MembersOf<UITaskItem>;
+  Weak<TextCtrl> textToo;
   void ShowButton(Task& task);
+  static std::string BringsToo(Task& task);  // beside things
   bool LeadOn(Task& task);  // to what it is about
   void AskToDrop(const Ref<Task>& task);
 };
