@@ -10,12 +10,15 @@
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/StringUtil.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Life/CurrentLife.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Log/LogPoint.h"
 #include "Game/System/Log/LogSystem.h"
+#include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Role/RoleSystem.h"
@@ -213,4 +216,11 @@ TEST_F(ChronicleTest, AGainIsToldAsItCame) {
   Me().SetGood(13);
   EXPECT_THAT(Tells(kTalkedOf), testing::HasSubstr("Fame +1"));
   EXPECT_EQ(Tells(kMerit), "") << "of no place";
+}
+
+TEST_F(ChronicleTest, ThePostStandsApartFromItsPlace) {
+  Ref<Place> place = PlaceSystem::active->GetPlace("4");
+  Me().JoinClass(place.Get(), "4");
+  place->SetMemberPos(place->GetMember(GameUtil::PlayerId).Get(), 200);
+  EXPECT_THAT(LogSystem::active->Story(), testing::HasSubstr("Riverbed Hand"));
 }

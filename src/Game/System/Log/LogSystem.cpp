@@ -137,8 +137,8 @@ void LogSystem::OnSkillMade(Ref<JsonObject> row, const std::string& kind, int gr
   if (grade == 6) AddPoint(LogPointId::SkillMake, ConfigRowUtil::GetName(row), kind);
 }
 void LogSystem::OnPromoted(Ref<PlaceMember> member) {
-  if (member && member->tid == GameUtil::PlayerId && member->place)
-    AddPoint(LogPointId::PlacePos, std::to_string(member->PosCode()), member->place->DisplayName() + member->PosText());
+  if (member && member->tid == GameUtil::PlayerId)
+    AddPoint(LogPointId::PlacePos, std::to_string(member->PosCode()), player()->ClassPostText());
 }
 void LogSystem::OnPlaceFounded(Ref<Place> place) {
   if (place) AddPoint(LogPointId::PlaceCreate, "0", place->DisplayName());
