@@ -218,6 +218,19 @@ TEST_F(ChronicleTest, AGainIsToldAsItCame) {
   EXPECT_EQ(Tells(kMerit), "") << "of no place";
 }
 
+TEST_F(ChronicleTest, ChildrenAreFriendsButBorrowNoMoney) {
+  constexpr const char *kChild = "100007", *kGrownUp = "100001";
+  GameUtil::CurGame()->SetPlace("1");
+  const auto befriend = [](const std::string& who) {
+    RelationSystem::AddFeel(GameUtil::PlayerId, who, 600);
+    RelationSystem::AddFeel(who, GameUtil::PlayerId, 600);
+  };
+  befriend(kChild);
+  EXPECT_EQ(Me().GetVar("n16") + Me().GetVar("near16"), "10");
+  befriend(kGrownUp);
+  EXPECT_EQ(Me().GetVar("n16") + Me().GetVar("near16"), "21");
+}
+
 TEST_F(ChronicleTest, ThePostStandsApartFromItsPlace) {
   Ref<Place> place = PlaceSystem::active->GetPlace("4");
   Me().JoinClass(place.Get(), "4");

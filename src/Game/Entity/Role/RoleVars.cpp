@@ -64,6 +64,7 @@ Text CountedHere(Role& role, const Text& kinds, bool here) {
   constexpr int family = RoleFeel::Lover | RoleFeel::Relative;  // they are told of by other lines than friends
   std::erase_if(ids, [&](const Text& id) {
     if (kinds == "16" && FeelToward(role.tid, id)->relation & family) return true;
+    if ((kinds == "16" || kinds == "1") && !Role::IsAdultId(id)) return true;  // their lines are about grown-ups
     if (kinds == "2" && FeelToward(role.tid, id)->relation & RoleFeel::MasterTeacher) return true;
     const bool met =
         role.InTeam(id) ||
