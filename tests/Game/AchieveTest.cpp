@@ -135,10 +135,10 @@ TEST_F(AchieveTest, AQuestionOfTheBookComesBack) {
 TEST(AchieveWindows, TheBooksOpen) {
   Driver driver;
   BeginLifeAtHome(driver);
-  ThingSystem::active->CheckBook(ThingSystem::EventBookId("31100"));
-  UIThingBook::ShowThings(ThingType::Event);
+  ThingSystem::active->CheckBook(ThingSystem::EventBookId("34200"));
+  UIThingBook::ShowThings(ThingType::Event);  // at the first chapter of which one has met something
   driver.Step(1);
-  EXPECT_TRUE(driver.Shows(C::Text(61555)));
+  EXPECT_TRUE(driver.Shows(C::Text(63100)));
   InheritSystem::active->SetTalent("8026", 2, 0.5f);
   UIThingBook::ShowThings(ThingType::Talent, 0);
   driver.Step(1);

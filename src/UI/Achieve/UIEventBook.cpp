@@ -35,8 +35,7 @@ void UIEventBook::OnAwake() {
   std::set<int> all;
   for (auto& row : AchieveSystem::BookRows()) all.insert(row->Int("sub_type"));
   chapters.assign(all.begin(), all.end());
-  for (int one : chapters)
-    if (SceneObject* tab = listType->Add()) tab->Find("Label")->Get<TextCtrl>()->SetTextRaw(Seal(one));
+  for (size_t i = 0; i < chapters.size(); ++i) listType->Add();
   std::vector<int> tabs(chapters.size());
   std::iota(tabs.begin(), tabs.end(), 0);
   listType->Owner()->Get<TabCtrl>()->SetTabs(tabs, 0);
@@ -47,7 +46,9 @@ void UIEventBook::OnShow() {
   const auto rows = AchieveSystem::BookRows();
   textNum->SetTextFormat({Met(rows), rows.size()});
   ShowUses();
-  CmdType(chapter);
+  const auto begun = std::ranges::find_if(chapters, [](int one) { return Met(AchieveSystem::BookRows(one)) > 0; });
+  const auto first = begun == chapters.end() ? 0 : begun - chapters.begin();
+  listType->Owner()->Get<TabCtrl>()->Choose(static_cast<int>(first));
 }
 
 void UIEventBook::ShowUses() {
@@ -55,11 +56,23 @@ void UIEventBook::ShowUses() {
 }
 
 void UIEventBook::CmdType(int index) {
-  chapter = index;
   if (index < 0 || index >= std::ssize(chapters)) return;
   const auto rows = AchieveSystem::BookRows(chapters[static_cast<size_t>(index)]);
   list->UpdateData(rows);
   textHead->SetTextFormat({Met(rows), rows.size()});
+  ShowChapters(index);
+}
+
+// Those of which one has met nothing are pale.
+void UIEventBook::ShowChapters(int chosen) {
+  const auto tabs = listType->Owner()->Get<TabCtrl>()->toggles;
+  for (int i = 0; i < std::ssize(tabs); ++i) {
+    const int one = chapters[static_cast<size_t>(i)];
+    const std::string seal = Seal(one);
+    const bool known = i == chosen || Met(AchieveSystem::BookRows(one)) > 0;
+    tabs[static_cast<size_t>(i)]->Owner()->Find("Label")->Get<TextCtrl>()->SetTextRaw(
+        known ? seal : "<color=line>" + seal + "</color>");
+  }
 }
 
 // --- An entry. What one has not met yet tells nothing.

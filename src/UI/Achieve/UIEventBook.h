@@ -20,7 +20,8 @@ class UIEventBook : public UIThingBook {
   Weak<ListCtrl> listType;  // of chapters
   Weak<TextCtrl> textHead;
   std::vector<int> chapters;
-  int chapter = 0;  // its place among them
+
+  void ShowChapters(int chosen);
 };
 
 class UIEventBookItem : public RewardItem {
