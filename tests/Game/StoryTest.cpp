@@ -11,6 +11,7 @@
 #include "Game/Common/Events.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceAction.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Life/CurrentLife.h"
@@ -216,6 +217,10 @@ TEST_F(ChronicleTest, AGainIsToldAsItCame) {
   Me().SetGood(13);
   EXPECT_THAT(Tells(kTalkedOf), testing::HasSubstr("Fame +1"));
   EXPECT_EQ(Tells(kMerit), "") << "of no place";
+  Me().SetMind(1);
+  for (const char* work : {"3", "4"}) BaseObject::Create<PlaceAction>(work)->Run();  // for effort, and for money
+  ReadOn();
+  EXPECT_THAT(EventLog::Text(), testing::Not(testing::HasSubstr("+0")));
 }
 
 TEST_F(ChronicleTest, ChildrenAreFriendsButBorrowNoMoney) {

@@ -123,15 +123,17 @@ void PlaceAction::Run() {
   int text = 4705;
   if (Roll()) {
     if (!MindGain().empty()) {
-      const int gained = Draw(mind, MindGain());
-      player->AddMind(gained);
-      gains.Add(BaseBattleObject::GetPropName("mind"), (gained >= 0 ? " +" : " ") + GameUtil::BigNumText(gained));
-      text = 4703;
+      if (const int gained = Draw(mind, MindGain())) {
+        player->AddMind(gained);
+        gains.Add(BaseBattleObject::GetPropName("mind"), (gained >= 0 ? " +" : " ") + GameUtil::BigNumText(gained));
+        text = 4703;
+      }
     } else if (!MoneyGain().empty()) {
-      const int gained = Draw(mind, MoneyGain());
-      player->AddMoney(gained);
-      gains.Add(BaseBattleObject::GetPropName("money"), GameUtil::BigNumText(gained), " +");
-      text = 4704;
+      if (const int gained = Draw(mind, MoneyGain())) {
+        player->AddMoney(gained);
+        gains.Add(BaseBattleObject::GetPropName("money"), GameUtil::BigNumText(gained), " +");
+        text = 4704;
+      }
     }
   }
   if (tid == "0") return;  // a year of nothing in particular is no news
