@@ -125,7 +125,7 @@ bool Practice::Take(float share) {
   if (skill_->Level() == level) return true;
   Common::Emit(Event::EquipUp, {skill_});
   if (skill_->Level() == skill_->MaxLevel()) owner.SetPowerDirty(true);
-  UITip::ShowTip(C::Format(3079, {owner.Power() - before}));
+  if (const int gain = owner.Power() - before; gain > 0) UITip::ShowTip(C::Format(3079, {gain}));
   Mastery::Notice(*skill_, level);
   return true;
 }

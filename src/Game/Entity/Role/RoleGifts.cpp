@@ -25,7 +25,7 @@
 #include "Game/System/Relation/RoleFeel.h"
 
 namespace {
-constexpr int kVisit = 3142;
+constexpr int kVisit = 3142, kTaken = 28513;
 
 double FeelRatio(Role* role) {  // how easily somebody is won
   const float ratio = role->Column("feel_ratio").ToFloat();
@@ -173,9 +173,10 @@ void Role::GiveGifts(const Gifts& gifts, Role* receiver, int feelCap) {
     if (gain > 0) now = std::max(old, std::min(now, limit));
   }
   OnOnePage("gifts", [&] {
-    Args told{receiver->DisplayName(), raw, StringUtil::SignedText(int64_t{now} - old)};
-    if (contribution) told.push_back(contribution);
-    EventLog::Aside(C::Format(contribution ? 3783 : 3150, told), C::Text(kVisit));
+    const int64_t feeling = int64_t{now} - old;
+    const int told = contribution ? 3783 : feeling ? 3150 : kTaken;
+    EventLog::Aside(C::Format(told, {receiver->DisplayName(), raw, StringUtil::SignedText(feeling), contribution}),
+                    C::Text(kVisit));
     record->SetFeel(now);
     if (!liked.empty()) EventLog::Aside(C::Format(4450, {C::List(liked)}));
     if (!disliked.empty()) EventLog::Aside(C::Format(4451, {C::List(disliked)}));

@@ -179,7 +179,8 @@ void RelationSystem::RemoveRelationBuffer(const std::string& roleId, const std::
     if (state->param1 != other || Value(state->param2).ToInt() != kind) continue;
     const int before = role->Power();
     role->RemoveThing(state->id);
-    EventLog::Bad(C::Format(3014, {state->DisplayName(), PowerChange(role.Get(), before)}), C::Text(2083));
+    if (role->Power() != before && IsNews(roleId, other))
+      EventLog::Bad(C::Format(3014, {state->DisplayName(), PowerChange(role.Get(), before)}), C::Text(2083));
     return;
   }
 }
