@@ -168,7 +168,7 @@ TEST_F(StoryTest, TheBookOfALifeKeepsNamesAndTheWordsOfTheDay) {
     story->DoEvent(end, false);
   };
   story->SetVar(1, child);
-  answer("54200", "54211");
+  answer("54200", "54221");
   story->SetVar(1900, 0);
   EXPECT_TRUE(tells(Role::GetRoleName(child)));
   EXPECT_FALSE(tells("{"));
