@@ -67,8 +67,12 @@ struct Asked {
 using Questions = OrderedMap<Asked>;  // by whatever an answer leads to, at once or by steps
 
 void LeadOn(const std::string& event, const Asked& asked, Questions& all) {
-  if (all.Has(event)) return;  // of several answers that lead there, the one that fits every life comes first
-  all[event] = asked;
+  if (!all.Has(event)) all[event].answer = asked.answer;  // of several, the one that fits every life comes first
+  Ids& wordings = all[event].wordings;
+  const size_t known = wordings.size();
+  for (auto& text : asked.wordings)
+    if (!Contains(wordings, text)) wordings.push_back(text);
+  if (wordings.size() == known) return;
   if (auto row = C::FindRow("event", event))
     for (const std::string& next : GameEvent::Following(*row)) LeadOn(next, asked, all);
 }
