@@ -14,6 +14,7 @@
 #include "Game/Entity/Place/PlaceAction.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Entity/Role/RolePass.h"
 #include "Game/Life/CurrentLife.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Event/GameEventSystem.h"
@@ -177,6 +178,8 @@ TEST_F(StoryTest, TheBookOfALifeKeepsNamesAndTheWordsOfTheDay) {
     answer("33200", "33211");
     EXPECT_TRUE(tells(C::Text(year == 1 ? 62600 : 110110)));
   }
+  answer("58102", "58111");  // which is asked in other words before, and leads to the same
+  EXPECT_TRUE(tells(C::Text(21160)));
 }
 
 TEST_F(StoryTest, TheBookOfALifeCallsAChildByTheNameItWasGivenLater) {
@@ -221,6 +224,18 @@ TEST_F(ChronicleTest, AGainIsToldAsItCame) {
   for (const char* work : {"3", "4"}) BaseObject::Create<PlaceAction>(work)->Run();  // for effort, and for money
   ReadOn();
   EXPECT_THAT(EventLog::Text(), testing::Not(testing::HasSubstr("+0")));
+}
+
+TEST_F(ChronicleTest, APassageOpensOnce) {
+  auto pass = Me().GetPass("1");
+  for (int year : {1, 2}) {
+    GameUtil::CurGame()->round = year;
+    pass->SetLevel(0);
+    pass->SetLevel(pass->MaxLevel());
+  }
+  const std::string story = LogSystem::active->Story(), name = pass->DisplayName();
+  EXPECT_NE(story.find(name), story.npos);
+  EXPECT_EQ(story.find(name), story.rfind(name));
 }
 
 TEST_F(ChronicleTest, ChildrenAreFriendsButBorrowNoMoney) {

@@ -130,8 +130,13 @@ void LogSystem::OnEquipUp(Ref<ThingItem> thing) {
   if (IsPlayers(thing) && thing->type == ThingType::Equipment)
     AddPoint(LogPointId::EquipLv, std::to_string(thing->Level()), CheckThingParam(thing.Get()));
 }
+// It may be gone again, and opened once more: that is told once.
 void LogSystem::OnPass(Ref<::RolePass> pass) {
-  if (pass && pass->Level() == pass->MaxLevel()) AddPoint(LogPointId::RolePass, pass->tid);
+  if (!pass || pass->Level() != pass->MaxLevel()) return;
+  for (auto& [year, deeds] : points)
+    for (auto& deed : deeds)
+      if (deed->Type() == LogPointType::RolePass && Contains(deed->ValueList(), pass->tid)) return;
+  AddPoint(LogPointId::RolePass, pass->tid);
 }
 void LogSystem::OnSkillMade(Ref<JsonObject> row, const std::string& kind, int grade) {
   if (grade == 6) AddPoint(LogPointId::SkillMake, ConfigRowUtil::GetName(row), kind);
