@@ -128,6 +128,16 @@ TEST_F(TaskTest, ItsRecordKeepsTargetAndCount) {
   EXPECT_EQ(Tasks().GetTasks(1).size(), 1u);
 }
 
+TEST_F(TaskTest, NobodyIsSentHome) {
+  const std::string home = "8", here = "24";
+  Player()->JoinClass(PlaceSystem::active->GetPlace(home).Get(), home);
+  GameUtil::CurGame()->SetPlace(here);
+  for (int i = 0; i < 20; ++i) {
+    const std::string target = Add("4115")->param0;
+    EXPECT_TRUE(target != home && target != here) << target;
+  }
+}
+
 // Children can be talked to and given things; they are no aim for anything else.
 TEST_F(TaskTest, NobodyUnder18IsAskedForAFightCompanyOrLove) {
   std::string child;

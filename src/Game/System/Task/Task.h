@@ -95,6 +95,7 @@ class Task : public BaseObject {
   void RunEvents(const Name& column);
 
   void ChooseTargets();
+  static void PreferElsewhere(Ids& places);
   bool MayBeTarget(const std::string& id);
   void ChooseThings();
   void ReadRequirements();

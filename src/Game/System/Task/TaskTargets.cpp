@@ -40,6 +40,7 @@ void Task::ChooseTargets() {
     const char* between = list.find(';') == list.npos ? "," : ";";
     Ids ids = Split(list, between);
     std::erase_if(ids, [this](auto& id) { return !MayBeTarget(Split(id, "-")[0]); });
+    if (TargetTypeOf() == TargetType::Place && *between == ';') PreferElsewhere(ids);  // one of them
     if (!ids.empty()) param0 = Join(";", Common::ParsePick(Join(between, ids), true));
   }
   targetIds = param0.empty() ? Ids() : Split(param0, ";");
@@ -53,6 +54,17 @@ void Task::ChooseTargets() {
                                                          : Thing::GetShowName(id));
   }
   targetNames = C::List(names);
+}
+
+// Nobody is sent to their own place, or where they are, as long as there is another.
+void Task::PreferElsewhere(Ids& places) {
+  auto player = GameUtil::Player();
+  Ids others = places;
+  std::erase_if(others, [&](auto& entry) {
+    const std::string id = Split(entry, "-")[0];
+    return id == GameUtil::CurGame()->PlaceId() || (player && id == player->ClassId());
+  });
+  if (!others.empty()) places = others;
 }
 
 bool Task::IsOutOfReach() {
