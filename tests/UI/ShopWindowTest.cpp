@@ -61,6 +61,18 @@ TEST_F(ShopWindow, OpensAtSeventeenAndSellsOneOrMany) {
   EXPECT_EQ(me->CountOf("3001"), ash + 27);
   EXPECT_EQ(me->Money(), 1);
   EXPECT_EQ(me->Hp(), 70);
+
+  // Less than one is none, and of two only the one that helps is used.
+  driver.Tap("toggleAutoUse");
+  me->SetMoney(100);
+  me->SetHp(me->HpMax() - 1);
+  driver.Tap("UIShop/list/viewport/content/0/use");
+  driver.Tap("UIDialogBuy/BtnSub");
+  driver.Expect("买1份");
+  driver.Tap("UIDialogBuy/BtnAdd");
+  driver.Tap("UIDialogBuy/btnPositive");
+  EXPECT_EQ(me->Hp(), me->HpMax());
+  EXPECT_EQ(me->CountOf("3001"), ash + 28);
 }
 
 TEST_F(ShopWindow, AThingTellsItsWaysAndATapLeadsThere) {

@@ -77,6 +77,12 @@ void Item::Use(Role* user) {
   if (UseKind(user)) UseUp();
 }
 
+bool Item::Helps(Role& who) {
+  const std::string key = Param0() == ItemKind::Property ? Prop() : "";
+  if (key == "hp") return who.Hp() < who.HpMax();
+  return key != "sp" || who.Sp() < who.Hp();
+}
+
 bool Item::UseKind(Role* user) {
   switch (Param0()) {
     case ItemKind::Property: return UseProperty(user);

@@ -27,6 +27,7 @@ class Item : public Thing {
 
   // On nobody it works on its owner.
   void Use(Role* user) override;
+  bool Helps(Role& who) override;
 
   int SubKind() { return Column("param6").ToInt(); }
   float Progress();    // of what ripens over the years; 1 when complete

@@ -61,6 +61,7 @@ class Thing : public BaseBattleObject {
   void SetInherit(bool value);
   virtual void UpdateRound() {}  // once a year
   virtual void Use(Role* user) {}
+  virtual bool Helps(Role& who) { return true; }  // now: nobody needs a salve who is well
 
   // Wearing. Only one thing of a kind and sub-kind is worn at a time.
   virtual bool IsEquipKind() { return false; }  // acts only while it is worn

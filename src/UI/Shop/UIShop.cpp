@@ -26,7 +26,7 @@
 MEMBERS(UIShop, UIWindow, textTitle, textMoney, textRatio, list, tab, toggleAutoUse, tip, OnTab)
 
 namespace {
-constexpr int kBoughtOne = 2069, kBoughtMany = 3063, kWornAtOnce = 25857;
+constexpr int kBoughtOne = 2069, kBoughtMany = 3063, kWornAtOnce = 25857, kRest = 25300;
 
 // Better gear than the present is put on.
 bool WearsAtOnce(Role& who, Thing& bought) {
@@ -131,7 +131,7 @@ void UIShop::OnShopThing(const std::string& tid, int stock) {
 Purchase UIShop::Offer(const std::string& tid) { return ShopSystem::active->Offer(*seller, tid); }
 
 bool UIShop::UsesAtOnce(Thing& thing) {
-  return App::Data()->ShopAutoUse() && thing.IsUsable() && UseThings::Helps(thing);
+  return App::Data()->ShopAutoUse() && thing.IsUsable() && thing.Helps(*GameUtil::Player());
 }
 
 void UIShop::Buy(const Purchase& purchase, int count) {
@@ -143,7 +143,9 @@ void UIShop::Buy(const Purchase& purchase, int count) {
   if (thing && WearsAtOnce(*purchase.buyer, *thing)) return UITip::ShowTip(C::Format(kWornAtOnce, {name}));
   if (!thing || !UsesAtOnce(*thing))
     return UITip::ShowTip(came > 1 ? C::Format(kBoughtMany, {name, came}) : C::Format(kBoughtOne, {name}));
-  UseThings::Told(*thing, [&] { return ShopSystem::UseBought(*purchase.buyer, purchase.tid, came); });
+  int used = 0;
+  UseThings::Told(*thing, [&] { return used = ShopSystem::UseBought(*purchase.buyer, purchase.tid, came); });
+  if (used < came) UITip::ShowTip(C::Format(kRest, {name, came - used}));
 }
 
 // The card stays marked while the strip below asks about it.

@@ -3,8 +3,6 @@
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Entity/Item.h"
-#include "Game/Entity/Role/Role.h"
-#include "Game/Life/CurrentLife.h"
 #include "Game/System/Event/OnePage.h"
 
 namespace {
@@ -26,12 +24,4 @@ void UseThings::Told(Thing& thing, const std::function<int()>& use) {
   if (used < 1) return;
   const std::string name = thing.DisplayName(), what = used > 1 ? C::Format(kSoMany, {name, used}) : name;
   UITip::ShowTip(C::Format(kEffect, {what, item->EffectText(used)}));
-}
-
-bool UseThings::Helps(Thing& thing) {
-  auto item = FigureItem(thing);
-  const std::string key = item ? item->Prop() : "";
-  Role& me = *GameUtil::Player();
-  if (key == "hp") return me.Hp() < me.HpMax();
-  return key != "sp" || me.Sp() < me.Hp();
 }

@@ -9,6 +9,4 @@ class Thing;
 namespace UseThings {
 // Runs `use`, which answers how many were used.
 void Told(Thing& thing, const std::function<int()>& use);
-// Whether it would do anything now: nobody needs a salve who is well.
-bool Helps(Thing& thing);
 }  // namespace UseThings

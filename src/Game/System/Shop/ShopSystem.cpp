@@ -215,7 +215,7 @@ int ShopSystem::UseBought(Role& buyer, const std::string& tid, int count) {
   for (int used = 0; used < count; ++used) {
     Ref<Thing> thing = buyer.GetThing(tid);  // a stack, or else one of several
     if (!thing) thing = buyer.FindThingByTid(tid);
-    if (!thing || !thing->IsUsable()) return used;
+    if (!thing || !thing->IsUsable() || !thing->Helps(buyer)) return used;
     thing->Use(nullptr);
   }
   return count;
