@@ -25,9 +25,10 @@ int Purchase::Cost(int count) const {
 }
 
 int Purchase::Most() const {
-  if (price <= 0) return mayBeFree ? stock : 0;
+  const int there = std::min(stock, atOnce);
+  if (price <= 0) return mayBeFree ? there : 0;
   const double payable = static_cast<double>(purse.held()) / price + kSlip;
-  return payable < stock ? std::max(0, Truncate(payable)) : stock;
+  return payable < there ? std::max(0, Truncate(payable)) : there;
 }
 
 int Purchase::Make(int count) {

@@ -27,12 +27,13 @@ struct Purchase {
   double price = 0;  // of one; the sum is rounded up
   Purse purse;
   int stock = kMaxInt;                       // so many are there
+  int atOnce = kMaxInt;                      // so many are handed over in one go
   std::function<void(int)> taken = nullptr;  // so many have left the stock
   std::function<int(int)> give = nullptr;    // how the buyer gets them: answers how many came. Else as usual
   bool mayBeFree = false;                    // a shop sells nothing for 0
 
   int Cost(int count) const;
-  int Most() const;  // that are there and can be paid
+  int Most() const;  // that one can have now: there, and paid
   // How many came: fewer when there aren't as many, or the buyer can't have more. 0 when it was refused, which is told.
   int Make(int count);
 

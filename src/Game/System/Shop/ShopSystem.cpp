@@ -22,6 +22,7 @@ MEMBERS(ShopSystem, GameSystem)
 
 namespace {
 constexpr int kDearestGrade = 3;  // that people part with
+constexpr int kPieces = 200;      // that don't stack: whoever has many of them waits for each
 constexpr int kNotOfPeople = ThingType::Skill | ThingType::Special | ThingType::RoleState;
 
 struct Stock {
@@ -160,12 +161,14 @@ Purchase ShopSystem::Offer(Role& from, const std::string& tid) {
   const Ref<Role> player = GameUtil::Player().Get();
   const float price = static_cast<float>(Thing::GetPrice(Thing::GetConfigData(tid))) * PriceRatio(from);
   Purchase offer{.buyer = player, .tid = tid, .price = double(Truncate(price)), .purse = Purse::Money(player)};
-  if (Thing::IsUniqueOf(tid))
+  if (Thing::IsUniqueOf(tid)) {
+    offer.atOnce = kPieces;
     offer.give = [player, tid](int count) {
       int came = 0;
       while (came < count && player->AddThing(NextPiece(tid), 1, true)) ++came;
       return came;
     };
+  }
   if (!IsShop(from)) return offer;
   offer.stock = GetThingCount(tid);
   offer.taken = [this, tid](int count) { OnSold(tid, count); };
