@@ -15,6 +15,7 @@ class StarRaise : public Material {
   int Points(ThingItem& offer, int count) const override;
   int Need() const override;
 
+  float Off() const { return off_; }  // what a fond master saves of everything
   Step Next(const Given& given) const;
   bool Take(const Given& given);
 

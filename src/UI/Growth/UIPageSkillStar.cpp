@@ -11,10 +11,10 @@
 #include "UI/Growth/StepCtrl.h"
 #include "UI/Growth/UISkillUp.h"
 
-MEMBERS(UIPageSkillStar, PageBase, textStar, textCostExp, listThings, tip, btnSelect, step, OnBtnSelect, OnBtnStar)
+MEMBERS(UIPageSkillStar, PageBase, textStar, textCostExp, textLearn, hint, listThings, tip, btnSelect, step, OnBtnSelect, OnBtnStar)
 
 namespace {
-constexpr int kPower = 25009, kNotWorn = 25012, kFrom = 25039;
+constexpr int kPower = 25009, kNotWorn = 25012, kFrom = 25039, kSaves = 25302;
 }  // namespace
 
 void UIPageSkillStar::OnAwake() {
@@ -36,9 +36,16 @@ void UIPageSkillStar::Refresh() {
   textStar->SetTextRaw(
       top ? StringUtil::Headline(GameUtil::StarText(skill->Star()))
           : C::Format(kFrom, {GameUtil::StarText(skill->Star()), GameUtil::StarText(skill->Star() + 1)}));
+  textCostExp->Owner()->SetActive(!top);
+  hint->SetActive(!top);
   listThings->Show(*raise);
-  tip->SetActive(listThings->Empty());
+  tip->SetActive(!top && listThings->Empty());
   btnSelect->SetActive(!raise->Enough().Empty());
+  auto master = WindowAs<UISkillUp>()->Master();
+  const bool saves = !top && master && raise->Off() >= 0.005f;
+  textLearn->Owner()->SetActive(saves);
+  if (saves)
+    textLearn->SetTextRaw(C::Format(kSaves, {master->DisplayName(), StringUtil::PercentText(raise->Off(), 0, false)}));
 }
 
 void UIPageSkillStar::ShowStep() {

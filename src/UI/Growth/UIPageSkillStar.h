@@ -25,8 +25,9 @@ class UIPageSkillStar : public PageBase {
   void ShowStep();
 
   Weak<TextCtrl> textStar, textCostExp;
+  Weak<TextCtrl> textLearn;  // what a master saves
   Weak<MaterialList> listThings;
-  Weak<SceneObject> tip, btnSelect;
+  Weak<SceneObject> hint, tip, btnSelect;
   Weak<StepCtrl> step;
   std::optional<StarRaise> raise;
 };
