@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Engine/UI/Slider.h"
+#include "Engine/UI/Text.h"
 #include "Framework/App/App.h"
 #include "Framework/System/Sound/SoundSystem.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
@@ -94,20 +95,27 @@ void UIPageSkillLevel::ShowStairs() {
   flights->SetCount(stars);
   for (int i = 0; i < stars; ++i)
     flights->Get<TextCtrl>(i)->SetTextRaw(names[std::min<size_t>(static_cast<size_t>(i), names.size() - 1)]);
-  PutMark(me.Get(), skill.Level());
+  PutMark(*textMe, skill.Level(), top);
   me->GetBelow<IconCtrl>()->SetSprite(skill.owner->IconSprite());
   textMe->SetTextRaw(C::Format(kYou, {skill.Level()}));
   auto teacher = window->Master();
   master->SetActive(teacher != nullptr);
   if (!teacher) return;
-  PutMark(master.Get(), practice->MasterLevel());
+  PutMark(*textMaster, practice->MasterLevel(), top);
+  const Vec3 mine = me->Position(), theirs = master->Position();
+  if (std::abs(theirs.x - mine.x) < 230 && std::abs(theirs.y - mine.y) < 44)
+    master->SetPosition({theirs.x, mine.y + 44, 0});  // else the names would run into each other
   master->GetBelow<IconCtrl>()->SetSprite(teacher->IconSprite());
   textMaster->SetTextRaw(C::Format(kSomebody, {teacher->DisplayName(), practice->MasterLevel()}));
 }
 
-void UIPageSkillLevel::PutMark(SceneObject* mark, int level) {
+// Whoever has climbed more than half has their name on the left, where there is room for it.
+void UIPageSkillLevel::PutMark(TextCtrl& name, int level, int top) {
+  const bool high = 2 * level > top;
+  name.Owner()->Get<Text>()->SetAlign(high ? "right" : "left");
+  name.Owner()->SetPosition({high ? -27 - name.Owner()->Size().x : 27, 21, 0});
   const Vec2 tread = stairs->Owner()->ToWorld() * stairs->Top(level);
-  mark->SetWorldPosition({tread.x, tread.y + 4, 0});
+  name.Owner()->Parent()->SetWorldPosition({tread.x, tread.y + 4, 0});
 }
 
 float UIPageSkillLevel::Share() const { return slider->maxValue > 0 ? slider->GetValue() / slider->maxValue : 0; }

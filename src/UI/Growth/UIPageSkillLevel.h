@@ -25,7 +25,7 @@ class UIPageSkillLevel : public PageBase {
   void ShowSettings();
   void AskHowOften();
   void ShowStairs();
-  void PutMark(SceneObject* mark, int level);
+  void PutMark(TextCtrl& name, int level, int top);
   void ShowStep();
   void ShowGains(const Step& step);
   std::string OffText() const;
