@@ -26,6 +26,7 @@ void UISkillCard::OnInit() {
   else if (skill->eq)
     about += " · " + C::Text(kInUse);
   desc->SetTextRaw(about);
+  desc->t().SetColor(Color::Named("quiet"));
   textLevel->SetTextFormat({skill->Level(), skill->MaxLevel()});
   prog->SetFillAmount((static_cast<float>(skill->Level()) + skill->Prog()) /
                       static_cast<float>(std::max(1, skill->MaxLevel())));

@@ -103,7 +103,7 @@ void UIThingBookItem::OnInit() {
     grown->SetStar(grown->MaxStar());
   }
   if (auto fate = As<Fate>(thing)) fate->UpdateRound();  // it begins, and knows what it gives
-  name->SetTextRaw(GameUtil::QualityColor(thing->Quality(), thing->DisplayName()));
+  name->SetTextRaw(GameUtil::ColorText(thing->Quality(), thing->DisplayName()));
   icon->SetSprite(thing->IconSprite());
   icon->SetDown(0);
   ThingFace::ShowFound(*icon, *name, ThingSystem::active->InBook(tid));

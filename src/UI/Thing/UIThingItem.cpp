@@ -46,7 +46,7 @@ void UIThingItem::OnInit() {
   if (auto item = dynamic_cast<ThingItem*>(thing.Get())) {
     icon->SetLevel(item->Level());
     icon->SetStar(item->Star());
-    name->SetTextRaw(GameUtil::QualityColor(item->Quality(), thing->DisplayName()));
+    name->SetTextRaw(GameUtil::ColorText(item->Quality(), thing->DisplayName()));
   }
   auto& face = ThingFace::Of(*thing);
   IsMine(*thing) ? face.ShowMine(*this, *thing) : face.ShowOthers(*this, *thing);
