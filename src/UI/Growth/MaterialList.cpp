@@ -29,7 +29,7 @@ std::string MaterialList::NumberOf(ThingItem& offer) const {
   const int most = material->Most(offer);
   if (most == 1) return C::Format(kPoints, {GameUtil::BigNumText(material->Points(offer, 1))});
   const int* chosen = given.Find(Name(offer.id));
-  return chosen ? C::Format("{0} / {1}", {*chosen, most}) : std::to_string(most);
+  return C::Format(chosen ? "{0} / {1}" : "× {1}", {chosen ? *chosen : 0, most});
 }
 
 void MaterialList::Choose(Material::Given chosen) {
