@@ -1,7 +1,7 @@
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
 #include "Game/Common/ConfigRowUtil.h"
-#include "Game/Entity/Thing.h"
+#include "Game/Entity/Skill/Skill.h"
 #include "Game/System/Thing/ThingSystem.h"
 
 namespace {
@@ -49,7 +49,10 @@ void ThingSystem::SetRandomName(const Ref<JsonObject>& row, int subKind, const R
     AddNew(beginnings, beginning);
     if (!accepts || accepts(lender)) AddNew(endings, ending);
   }
-  for (int tries = 20; tries > 0; --tries) {
+  constexpr int kTries = 20;
+  for (int tries = 0; tries < 2 * kTries; ++tries) {
+    if (tries == kTries)  // its own kind has no more to lend
+      for (auto& lender : Lenders(SkillKind::Atk)) AddNew(beginnings, Divide(lender).first);
     const Part ending = Common::OneOf(endings), beginning = Common::OneOf(beginnings);
     ConfigRowUtil::SetName(row, beginning.chinese + ending.chinese, beginning.english + ending.english);
     if (!IsNameTaken(row)) return;
