@@ -121,7 +121,7 @@ TEST(Pet, SkillsAreHandedOn) {
 
   // The plainest skills are worth nothing to others.
   me.AddThing("1060", 3);
-  EXPECT_EQ(learn().Next(given(dynamic_cast<Skill&>(*me.FindThingByTid("1060")))).refusal, C::Text(4571));
+  EXPECT_EQ(learn().Next(given(dynamic_cast<Skill&>(*me.FindThingByTid("1060")))).refusal, C::Text(25301));
 
   // People: friends whom fate has sent, weaker than oneself, and only among the grown up.
   const Ids fated = me.FateRoles();

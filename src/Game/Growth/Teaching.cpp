@@ -10,7 +10,8 @@
 #include "Game/System/Relation/RoleFeel.h"
 
 namespace {
-constexpr int kNobodyToTeach = 25682, kWontTakeIt = 25683, kStronger = 4574, kRisen = 28402, kNotYet = 28403;
+constexpr int kNobodyToTeach = 25682, kWontTakeIt = 25683, kStronger = 4574, kRisen = 28402, kNotYet = 28403,
+              kTooPlain = 25301;
 constexpr int kPerStar = 4;  // levels
 }  // namespace
 
@@ -74,6 +75,7 @@ std::string Teaching::Refusal(Skill* source) const {
   auto known = Known();
   const bool same = known && known->tid == source->tid;
   if (same && known->Level() >= known->MaxLevel() && known->Star() >= known->MaxStar()) return C::Text(2023);
+  if (Points(*source, 1) < 1) return C::Text(kTooPlain);
   if (Most(*source) < 1 || Points(*source, Most(*source)) < Need()) return C::Text(4571);
   if (!pet && known && !same && source->Quality() < known->Quality()) return C::Text(4603);
   // An animal learns no more than it has grown for.
