@@ -62,8 +62,9 @@ void StarRoad::SetGlow(float glow) {
   SceneObject::Redraw();
 }
 
-Vec2 StarRoad::AboveLamp(int lamp) const {
-  return RoadAt(Owner()->Area(), Share(static_cast<float>(lamp))) + Vec2{0, 70};
+Vec2 StarRoad::ByLamp(int lamp) const {
+  const float rise = lamp < lamps_ ? 70 : -48;
+  return RoadAt(Owner()->Area(), Share(static_cast<float>(lamp))) + Vec2{0, rise};
 }
 
 Vec2 StarRoad::Traveller() const {

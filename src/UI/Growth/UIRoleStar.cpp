@@ -88,7 +88,7 @@ void UIRoleStar::ShowRoad() {
   PutOnRoad(icon->Owner(), road->Traveller());
   if (stars >= Role::MaxStar()) return;
   textNext->SetTextRaw(GameUtil::StarText(stars + 1));
-  PutOnRoad(textNext->Owner(), road->AboveLamp(stars + 1));
+  PutOnRoad(textNext->Owner(), road->ByLamp(stars + 1));
 }
 
 void UIRoleStar::PutOnRoad(SceneObject* mark, Vec2 place) {
