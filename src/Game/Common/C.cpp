@@ -22,6 +22,10 @@ std::vector<std::string> InvalidWords() {
 }
 
 bool IsText(const std::string& cell) { return Common::HasTextId(cell) || ParseWhole(cell); }
+
+std::string JoinedBy(const std::string& comma, const std::vector<std::string>& parts) {
+  return Join(Common::HasTextId(comma) ? Common::GetText(comma) : ",", parts);
+}
 }  // namespace
 
 namespace C {
@@ -41,9 +45,9 @@ std::string List(const std::vector<std::string>& names) {
   const bool clauses = std::any_of(names.begin(), names.end(), [](auto& name) {
     return name.find("，") != name.npos || name.find("：") != name.npos || name.find("、") != name.npos;
   });
-  const std::string comma = clauses ? "20572" : "2089";
-  return Join(Common::HasTextId(comma) ? Text(comma) : ",", names);
+  return clauses ? Clauses(names) : JoinedBy("2089", names);
 }
+std::string Clauses(const std::vector<std::string>& parts) { return JoinedBy("20572", parts); }
 
 std::string Global(Constant id) {
   auto row = ConfigSystem::Current().GetJson("global", static_cast<int>(id));

@@ -14,7 +14,8 @@ std::string Format(int id, const Args& args);
 // What a cell of a table says: a text by its id, or the words that stand there.
 std::string TextOrRaw(const std::string& cell);
 std::string FormatCell(const std::string& cell, const Args& args);
-std::string List(const std::vector<std::string>& names);  // as the player's language lists things
+std::string List(const std::vector<std::string>& names);     // as the player's language lists things
+std::string Clauses(const std::vector<std::string>& parts);  // that don't make one list, such as how long and what
 
 // Constants of table "global": as text or as a number, by the name of a property as a number; 0 when there is none.
 std::string Global(Constant id);

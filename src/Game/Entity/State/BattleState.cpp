@@ -30,5 +30,5 @@ std::string BattleState::BattleDesc() {
   std::vector<std::string> lines;
   if (const float seconds = BattleDuration(); seconds > 0) lines.push_back(C::Format(3989, {NumberText(seconds)}));
   if (auto effect = EffectDesc(); !effect.empty()) lines.push_back(effect);
-  return C::List(lines);
+  return C::Clauses(lines);
 }

@@ -11,7 +11,7 @@ std::string YearlyState::Desc() {
   std::vector<std::string> lines;
   if (Duration() > 0) lines.push_back(C::Format(4108, {Duration()}));
   if (auto effects = EffectsDesc(); !effects.empty()) lines.push_back(effects);
-  return C::List(lines);
+  return C::Clauses(lines);
 }
 
 std::string YearlyState::EffectsDesc() {
