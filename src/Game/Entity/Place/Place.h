@@ -29,8 +29,8 @@ struct GoodTypes {
 };
 using GoodType = GoodTypes::Type;
 
-// What a year went without, from the least to the worst.
-enum class Lack { Nothing, Orders, Material, Hands, Beds, Money, People, Roof };
+// What a year went without, from the least to the worst. That all orders are done is told in its place, and is good.
+enum class Lack { Nothing, OrdersDone, Material, Hands, Beds, Money, People, Roof };
 
 // The place's year: members and buildings report here, and the chronicle hears the worst of it.
 struct PlaceRoundInfo {
@@ -44,6 +44,7 @@ struct PlaceRoundInfo {
     constexpr int kRemind = 5;
     return lack != Lack::Nothing && (lack != before || years % kRemind == 0);
   }
+  bool IsBadNews() const { return IsNews() && lack != Lack::OrdersDone; }
 
   void Report(Lack what, const std::string& line) {
     if (what > lack) lack = what, words = line;

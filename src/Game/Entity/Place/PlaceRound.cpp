@@ -163,7 +163,7 @@ void Place::CloseYear() {
     const std::string lack = here ? C::Format(27003, {roundInfo.words, tid}) : roundInfo.words;
     line = line.empty() ? lack : C::Format(27002, {line, lack});
   }
-  const bool bad = gain < 0 || (isNews && roundInfo.lack > Lack::Orders);
+  const bool bad = gain < 0 || roundInfo.IsBadNews();
   if (!line.empty()) EventLog::Log(bad ? EventLog::LogType::Bad : EventLog::LogType::Good, line, DisplayName());
   if (Returning(*this) > 0) EventLog::TellOnce(EventLog::LogType::Good, C::Text(4453), DisplayName());
   if (gain > 0) RewardLeader(gain);

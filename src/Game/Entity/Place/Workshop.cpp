@@ -82,7 +82,7 @@ void Workshop::Work(Place& place, Role& folk) {
   SetOrders(left);
   if (!left.Empty()) return;
   SetPeople(0);
-  Tell(C::Format(27151, {DisplayName()}), Lack::Orders);
+  Tell(C::Format(27151, {DisplayName()}), Lack::OrdersDone);
 }
 
 int Workshop::Make(Role& folk, Item& recipe, int wanted, int64_t& effort) {
