@@ -67,6 +67,18 @@ TEST_F(TaskTest, OneLeadsToTheNextAndPaysOnce) {
   EXPECT_TRUE(Tasks().GetTask("4003")->IsOver());
 }
 
+// Put by a thousand coppers, and get a hundred.
+TEST_F(TaskTest, WhatCountsItsOwnPayPaysOnce) {
+  C::FindTable("task")->Set("4990", Json::ParseObject(R"({"id": "4990", "com_type": 1, "com_sub_type": 1,
+      "param0": "5001", "target": 1000, "bonus_item": "5001-100", "next_task": "0"})"));
+  Player()->SetMoney(900);
+  Add("4990");
+  Player()->AddMoney(150);
+  C::FindTable("task")->Remove("4990");
+  EXPECT_EQ(Player()->Money(), 1150);
+  EXPECT_FALSE(Tasks().GetTask("4990"));
+}
+
 TEST_F(TaskTest, LifeGoesOnWhereAStepWasLeftUndone) {
   constexpr int kYears = 6, kKnowsTheGame = 2;
   App::Data()->SetGuideStep(kKnowsTheGame);

@@ -1,5 +1,6 @@
 #include "Game/System/Task/Task.h"
 
+#include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
@@ -140,9 +141,11 @@ void Task::ClaimReward() {
   Ref<Task> keep(this);
   const bool toSomebody = BonusTypeOf() == BonusType::Thing || BonusTypeOf() == BonusType::Feel;
   if (toSomebody && !RewardRole()) return;
+  const int times = ClaimLimit() < 0 ? kMaxInt : std::max(1, ClaimLimit());
+  if (got >= times) return;
+  if (++got == times) Unwatch();  // it may count what it pays
   OnOnePage("a reward", [&] { Pay(); });
-  ++got;
-  if (ClaimLimit() != 0 && !AllGot()) return;
+  if (got < times) return;
   TaskSystem::active->OnTaskGot(this);
   RunEvents("bonus_event");
   if (const std::string next = Column("next_task").ToStr(); C::IsSet(next))
