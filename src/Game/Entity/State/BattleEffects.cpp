@@ -99,7 +99,9 @@ class Haunted : public BattleState {
     auto type = As<SkillEffectType>(source);
     std::vector<std::string> texts;
     for (auto& one : SkillEffectType::ParseList(effect, type ? type->skillEffect.Get() : nullptr))
-      texts.push_back(one->GetDesc());
+      texts.push_back(one->Kind() == SkillEffectType::EffectKind::AddBuffer  // perhaps this one again
+                          ? Thing::GetShowName(one->Param0())
+                          : one->GetDesc());
     return C::Format(3984, {TickInterval(), C::List(texts)});
   }
 };
