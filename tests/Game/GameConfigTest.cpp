@@ -11,6 +11,8 @@ TEST(GameConfigTest, LeavesOutWhatCannotWork) {
   } cases[] = {
       {"role", R"({"place": 9})", "role.json [7] place: no place 9"},
       {"role", R"({"thing": "+1001;1009-2"})", "role.json [7] thing: no thing 1009"},
+      {"role", R"({"thing": "hero.3999-1"})", "role.json [7] thing: no thing hero.3999"},
+      {"band", R"({"place": -2, "thing": "90002-5"})", "role.json [90001] thing: who belongs to their own people"},
       {"event", R"({"cond": "r.age>=20,r.hp>="})", "event.json [7] cond: can't read \"\""},
       {"event", R"({"cond": "rr.age"})", "event.json [7] cond: can't read \"rr.age\""},
       {"event", R"({"cond": "r90009.age<20"})", "event.json [7] cond: no role 90009"},
@@ -34,17 +36,17 @@ TEST(GameConfigTest, LeavesOutWhatCannotWork) {
       {"five_elements", R"({"id": 5})", "five_elements.json [7] id: 5 is not"},
       {"map", R"({"map": "fixed", "role": "8-2-3"})", nullptr},
       {"map_obj", R"({"obj": "role", "random": 1, "power": 5})", nullptr},
-      {"role", R"({"thing": "1001;90001", "place": "0", "name": "Old Qi"})", nullptr},
+      {"role", R"({"thing": "1001;90001", "place": "0", "name": "No.5"})", nullptr},
       {"event", R"({"cond": "vr2.age>=d6;.y!=gv1", "var": "add5=3", "sid": "{r.name} came."})", nullptr},
       {"event", R"({"cond": "$no words, but a script"})", nullptr},
       {"thing", R"({"param1": "atk 1;def 0.5 2 1", "param2": "0"})", nullptr},
   };
   for (auto& c : cases) {
     SCOPED_TRACE(c.row);
-    const std::string_view kind = c.table, table = kind == "recipe" ? "thing" : kind;
-    const std::string id = kind == "thing" ? "1007" : kind == "recipe" ? "3007" : "7";
+    const std::string_view kind = c.table, table = kind == "recipe" ? "thing" : kind == "band" ? "role" : kind;
+    const std::string id = kind == "thing" ? "1007" : kind == "recipe" ? "3007" : kind == "band" ? "90001" : "7";
     auto all = Json::ParseObject(R"({
-        "role": {"90001": {"age": 20}}, "thing": {"1001": {}}, "place": {"1": {}}, "event": {"8": {}}, "title": {},
+        "role": {"90001": {"age": 20}, "90002": {"thing": "90001-2"}}, "thing": {"1001": {}}, "place": {"1": {}}, "event": {"8": {}}, "title": {},
         "help": {}, "global": {"1": {}}, "lang": {"1": {}}, "map": {"8": {"map": "fixed"}}, "map_obj": {"8": {}},
         "fight": {}, "five_elements": {}, "place_shop": {}, "place_level": {}})");
     all->Object(table)->Set(id, Json::ParseObject(c.row));

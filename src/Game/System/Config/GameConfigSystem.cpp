@@ -2,9 +2,11 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Texts.h"
+#include "Framework/System/Mod/ModSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/CalcBase.h"
 #include "Game/Common/ConfigRowUtil.h"
+#include "Game/Common/ModUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Equipment.h"
 #include "Game/Entity/Item.h"
@@ -117,7 +119,8 @@ class RowCheck {
   void Look() {
     for (auto& [column, target] : ids_) Names(column.c_str(), target);
     if (table_ == "event") Event();
-    if (table_ == "drop_sub") Upgrades();
+    if (table_ == "drop_sub") Circle("up_id", "it upgrades in a circle");
+    if (table_ == "role") Circle("thing", "who belongs to their own people would never end");
     if (table_ == "fight") Fight();
     if (table_ == "thing") Thing();
     if (table_ == "title") Conditions("cond", Cell("cond"));
@@ -190,12 +193,17 @@ class RowCheck {
     for (const std::string& entry : Split(Cell(column), ";"))
       for (const std::string& id : GameConfigSystem::IdsIn(entry.substr(0, entry.find(',')))) Needs(column, target, id);
   }
+  // A number, perhaps behind a mod's name: "1005", "hero.1005". Else it is a variable of the story, or words.
+  static bool IsId(std::string_view id, bool qualified) {
+    auto isNumber = [](std::string_view text) {
+      return !text.empty() && text.find_first_not_of("0123456789") == text.npos;
+    };
+    const size_t point = qualified ? id.rfind('.') : id.npos;
+    return point == id.npos ? isNumber(id) : isNumber(id.substr(point + 1)) && point > 0 && !isNumber(id.substr(0, point));
+  }
   void Needs(const char* column, const Name& target, const std::string& id) {
-    // None, a variable of the story, or words.
-    if (id.empty() || id == "0" || id[0] == '-' ||
-        !std::all_of(id.begin(), id.end(), [](char c) { return c >= '0' && c <= '9'; }))
-      return;
-    const bool person = target.text == "thing" && Value(id).ToInt() > 90000;  // things may also be people
+    if (id == "0" || id.starts_with('-') || !IsId(id, target.text != "lang")) return;
+    const bool person = target.text == "thing" && ModUtil::IdNumber(id) > 90000;  // things may also be people
     const Name from = person ? Name("role") : target;
     if (auto rows = tables_.Get(from); rows && !rows->Has(id)) Wrong(column, Format("no {0} {1}", {from.text, id}));
   }
@@ -238,7 +246,7 @@ class RowCheck {
       case Kind::Relation:  // below 100 it is everybody of a place
         for (const char* column : {"param0", "param1"})
           for (const std::string& id : GameConfigSystem::IdsIn(Cell(column)))
-            Needs(column, Name(std::string_view(id.size() < 3 ? "place" : "role")), id);
+            Needs(column, Name(std::string_view(ModUtil::IdNumber(id) < 100 ? "place" : "role")), id);
         break;
       case Kind::Combine:
         for (const std::string& id : GameConfigSystem::IdsIn(first.substr(0, first.find(';'))))
@@ -274,15 +282,20 @@ class RowCheck {
     }
   }
 
-  // What becomes itself again would never end. One of the circle goes, and so it is one no more.
-  void Upgrades() {
+  // What leads back to itself would never end. One of the circle goes, and so it is one no more.
+  void Circle(const char* column, const std::string& what) {
     auto rows = tables_.Get(table_);
-    std::string next = Cell("up_id");
-    for (size_t steps = rows->Size(); steps && next > row_; --steps) {
-      auto row = rows->Object(next);
-      next = row ? row->Text("up_id") : "";
+    Ids open{row_}, met;
+    while (!open.empty()) {
+      auto row = rows->Object(open.back());
+      open.pop_back();
+      for (const std::string& id : GameConfigSystem::IdsIn(row->Text(std::string_view(column)))) {
+        if (id == row_) return Wrong(column, what);
+        if (id < row_ || !rows->Object(id) || Contains(met, id)) continue;
+        met.push_back(id);
+        open.push_back(id);
+      }
     }
-    if (next == row_) Wrong("up_id", "it upgrades in a circle");
   }
 
   void Fight() {
@@ -402,6 +415,18 @@ void KeepChildren(const JsonObject& own, JsonObject& merged) {
     if (Role::KindOfRow(row) != Role::KindOfRow(before)) row->Set("place", before->Get("place"));
   }
 }
+
+// Who wrote it: of several, the last.
+std::string ModOf(const Slip& slip) {
+  std::string name;
+  for (auto& mod : ModSystem::instance->enabledMods()) {
+    const Mod::Assets* tables = mod->getAssets("Config");
+    const Value* table = tables ? tables->Find(Name(slip.table)) : nullptr;
+    auto rows = table ? table->To<JsonObject>() : nullptr;
+    if (rows && rows->Has(Name(slip.row))) name = mod->name();
+  }
+  return name;
+}
 }  // namespace
 
 void GameConfigSystem::Mend(Tables& merged) const {
@@ -414,10 +439,10 @@ void GameConfigSystem::Mend(Tables& merged) const {
     for (const Slip& slip : RowCheck(merged).Run()) {
       auto row = merged.Get(slip.table)->Object(slip.row), before = own(slip);
       if (!before) {
-        Log::Warning("A mod's row is left out. {0}", {slip.ToText()});
+        Log::Warning("A row of the mod \"{0}\" is left out. {1}", {ModOf(slip), slip.ToText()});
         changed = merged.Get(slip.table)->Remove(slip.row);
       } else if (row != before && row->Text(slip.column) != before->Text(slip.column)) {
-        Log::Warning("A mod's cell is left out. {0}", {slip.ToText()});
+        Log::Warning("A cell of the mod \"{0}\" is left out. {1}", {ModOf(slip), slip.ToText()});
         row->Set(slip.column, before->Get(slip.column));
         changed = true;
       }  // else a mod took away what the game's row names, and that costs no other row
