@@ -6,6 +6,7 @@
 #include "Engine/Drive/Driver.h"
 #include "Engine/Scene/Scenes.h"
 #include "Engine/UI/Controls.h"
+#include "Engine/UI/Text.h"
 #include "tests/Expected.h"
 #include "tests/TestFolder.h"
 
@@ -23,6 +24,19 @@ TEST(Driver, PlaysASceneByLines) {
   EXPECT_GT(drive.Find("half")->Get<Slider>()->GetValue(), 0.6f);
   EXPECT_GT(std::filesystem::file_size(picture), 10000u);
   EXPECT_NE(drive.Run("tree buttons").find("controls/basics/buttons/rows/a0/label  \"交谈\""), std::string::npos);
+}
+
+TEST(Driver, PressesTheLinkOfALongTextAndNotItsMiddle) {
+  Driver drive({.scene = "controls"});
+  auto object = SceneObject::New("year", drive.Find("r0")->Parent());
+  auto text = object->Add<Text>();
+  std::string lines, heard;
+  for (int i = 0; i < 40; ++i) lines += "A quiet year.\n";
+  text->SetText(lines + "You remembered to <link=air>breathe</link>.\n" + lines);
+  text->onLink.Add(GameCallback(text, [&](Args& args) { heard = args[0].ToStr(); }));
+  drive.Settle();
+  drive.Tap("\"breathe\"");
+  EXPECT_EQ(heard, "air");
 }
 
 TEST(Driver, LeavesNothingOfAStartThatFails) {

@@ -151,6 +151,11 @@ std::vector<Spot> Spots(std::string_view name) {
   return spots;
 }
 
+bool IsInFront(const SceneObject& o, Vec2 point) {
+  auto front = Canvas::FrontAt(point);
+  return front && front->Owner() == &o;
+}
+
 std::string Describe(const SceneObject& o) {
   std::ostringstream out;
   Rect a = o.WorldArea();
@@ -272,6 +277,13 @@ Driver::Target Driver::Aim(std::string_view name, std::initializer_list<PointerK
       if (!o) break;
     }
     if (!o) continue;
+    // Of a long text only the line with the link need be seen.
+    if (auto view = spot.isLink ? o->GetAbove<ScrollView>(false) : nullptr) {
+      constexpr float kLine = 24;
+      const Vec2 link = o->ToWorld() * spot.link;
+      view->Reveal(Rect{link.x, link.y - kLine / 2, 0, kLine});
+      Frame();
+    }
     for (PointerKind kind : kinds) {
       SceneObject* handler = EventSystem::HandlerOf(o.Get(), kind);
       if (!handler) continue;
@@ -279,8 +291,7 @@ Driver::Target Driver::Aim(std::string_view name, std::initializer_list<PointerK
       Vec2 point = o->ToWorld() * spot.link;
       if (control && !control->Interactable())
         remember("is switched off");
-      else if (spot.isLink ? EventSystem::HandlerOf(o.Get(), kind) == handler
-                           : EventSystem::FindPoint(o.Get(), kind, point))
+      else if (spot.isLink ? IsInFront(*o, point) : EventSystem::FindPoint(o.Get(), kind, point))
         return {o, point};
       else {
         auto hits = Canvas::HitsAt(o->WorldArea().Center());

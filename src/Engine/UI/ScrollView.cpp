@@ -55,8 +55,8 @@ void ScrollView::Glide(Vec2 distance) {
   haste_ = kQuick;
 }
 
-void ScrollView::Reveal(const SceneObject* inside) {
-  Rect view = View(), area = inside->WorldArea();
+void ScrollView::Reveal(const Rect& area) {
+  const Rect view = View();
   Vec2 by;  // of the content on the screen
   if (area.x < view.x || area.width > view.width)
     by.x = view.x - area.x;

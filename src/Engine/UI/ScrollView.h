@@ -18,7 +18,8 @@ class ScrollView : public Component {
   bool Moving() const;
   bool Dragging() const { return dragging_; }
   void Glide(Vec2 distance);               // moves the window, not the content; as wheel and keys do
-  void Reveal(const SceneObject* inside);  // moves just as far as is needed to see it
+  void Reveal(const Rect& inWorld);  // moves just as far as is needed to see it
+  void Reveal(const SceneObject* inside) { Reveal(inside->WorldArea()); }
   Vec2 Hidden() const;                     // how much larger the content is, 0 on an axis that does not scroll
   Rect View() const;                       // the viewport on the screen
   Vec2 ViewSize() const { return Viewport()->Size(); }
