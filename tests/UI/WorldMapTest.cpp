@@ -88,7 +88,10 @@ TEST(WorldMapWindow, ANameLeadsToItsPlace) {
     }
     driver.Tap(language == std::string("zh") ? "\"瓜岛\"" : "\"Melon Island\"");
     driver.Expect(language == std::string("zh") ? "柳锁" : "Liu Suo");
+    App::UI()->Hide("UIPlace");
+    App::UI()->Hide("UIWorldMap");
     Common::SetLanguage(language == std::string("zh") ? Language::English : Language::ChineseSimplified);
+    driver.Tap("BtnWorld");
     driver.Expect(language == std::string("zh") ? "Bitter Well" : "苦井");
     Scenes::Clear();
   }

@@ -75,7 +75,6 @@ void UIPlace::OnShow() {
   handle(Event::PlayerClass, {this, &UIPlace::UpdateEnter});
   handle(Event::PlaceWork, {this, &UIPlace::ShowWork});
   handle(Event::PlayerFeel, {this, &UIPlace::OnPlayerFeel});
-  handle("common.change.lang", {this, &UIPlace::OnLanguage});
   handle(Event::MemberTypeValue, {this, &UIPlace::OnMemberType});
   handle(Event::MemberType, {this, &UIPlace::OnMemberType});
   handleAbout(place, Event::PlaceRemoveMember, {this, &UIPlace::OnMemberRemove});
@@ -227,13 +226,6 @@ void UIPlace::OnMemberType(Ref<PlaceMember> member) {
 
 void UIPlace::OnPlayerFeel(Ref<RoleFeel> feel) {
   if (feel && feel->parent && feel->parent->roleId == place->PlaceRoleId()) ShowFeel(feel->Feel());
-}
-
-void UIPlace::OnLanguage() {
-  ShowPlace();
-  ShowWork();
-  ShowWood();
-  list->UpdateData(place->GetMembers());
 }
 
 void UIPlace::ShowFeel(int feel) {

@@ -51,7 +51,6 @@ class UIPlace : public UIDialog {
   void OnMemberAdd(Ref<Place>, const std::string& id);
   void OnMemberType(Ref<PlaceMember> member);
   void OnPlayerFeel(Ref<RoleFeel> feel);
-  void OnLanguage();
   void ShowName();
   void ShowPeople();
   void ShowFeel(int feel);

@@ -33,7 +33,6 @@ void UIWorldMap::OnAwake() {
   handle(Event::PlaceSettings, {this, &UIWorldMap::OnPlaceSettings});
   // The bar below stays in reach: who turns to one of its pages leaves the map.
   for (Toggle* page : Pages()) page->onPressed.Add({this, &UIWorldMap::Hide});
-  handle("common.change.lang", {this, &UIWorldMap::ShowNames});
 }
 
 void UIWorldMap::OnShow() {
