@@ -2,6 +2,7 @@
 // on the largest ground that a mod may make, beside a bare search over the same cells.
 #include <benchmark/benchmark.h>
 
+#include "Engine/Core/Dice.h"
 #include "Engine/UI/Interface.h"
 #include "Game/Life/CurrentLife.h"
 #include "Game/System/Map/Map.h"
@@ -11,7 +12,10 @@
 
 namespace {
 struct Walker : Life {
-  Walker() : Life(4) { game.player->SetAge(20); }
+  Walker() : Life(4) {
+    game.player->SetAge(20);
+    game.SetStat("named", 1);  // else a question opens over the wood
+  }
   Map& Enter(const std::string& floor) {
     Map& map = *MapSystem::active->ShowMap(floor, true);
     MainLoop::Step(1.0 / 60);
@@ -30,7 +34,10 @@ void NewFloor(benchmark::State& state) {
 
 void Frame(benchmark::State& state) {
   Walker walker;
-  if (state.range(0)) walker.Enter("5");
+  if (state.range(0)) {
+    BorrowedDice dice(5);  // the same floor whatever the years before have drawn
+    walker.Enter("5");
+  }
   walker.driver.Step(2);
   for (auto _ : state) {
     if (state.range(0)) {  // there and back
