@@ -13,7 +13,6 @@
 #include "Game/Entity/ThingFactory.h"
 
 namespace {
-constexpr int kClause = 20572;  // the comma between what has commas of its own
 constexpr int kOneOfThem = 24026;
 }  // namespace
 
@@ -106,7 +105,7 @@ std::string SkillEffect::GetDesc() {
 
   if (TriggerChance() > 0 || BaseChance() > 0) parts.push_back(C::Format(3990, {TriggerChance()}));
   for (auto& type : EffectTypes()) parts.push_back(type->GetDesc());
-  const std::string what = Join(C::Text(kClause), parts), name = C::IsSet(Column("name").ToStr()) ? DisplayName() : "";
+  const std::string what = C::Clauses(parts), name = C::IsSet(Column("name").ToStr()) ? DisplayName() : "";
   return name.empty() ? StringUtil::Headline(what)
                       : C::Format(4537, {name, GameUtil::GradeChar(Column("lv").ToInt()), what});
 }
