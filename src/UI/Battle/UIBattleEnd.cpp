@@ -10,6 +10,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/GameWindows.h"
 #include "Game/Common/Words.h"
+#include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Curing.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingFactory.h"
@@ -60,11 +61,17 @@ void UIBattleEnd::ShowWords(const BattleEnd& end) {
   static const Words words[] = {
       {"胜", "seal-red", 24508, "won"}, {"败", "seal-black", 3363, "lost"}, {"平", "seal-ochre", 3364, "drew"}};
   const Words& now = words[static_cast<size_t>(end.outcome)];
-  textTitle->SetTextFormatId(now.title, {end.opponent->DisplayName()});
+  auto place = end.opponent->IsClass() ? end.opponent->ClassPlace() : nullptr;  // that was at war
+  const std::string name = place ? place->DisplayName() : end.opponent->DisplayName();
+  textTitle->SetTextFormatId(now.title, {name});
   constexpr int kHisPebbles = 24502;
   const bool pebbles = end.outcome == BattleEnd::Outcome::Won && end.opponent->tid == kRanXiaoshi;
-  const std::string story = pebbles ? std::to_string(kHisPebbles) : RelationSystem::active->Shared(now.stories);
-  textStory->SetTextRaw(C::FormatCell(story, {end.opponent->DisplayName()}));
+  std::string story = end.story;
+  if (story.empty()) {
+    const std::string said = pebbles ? std::to_string(kHisPebbles) : RelationSystem::active->Shared(now.stories);
+    story = C::FormatCell(said, {name});
+  }
+  textStory->SetTextRaw(story);
   stamp->SetSprite(Make<SealSprite>(now.character, Color::Named(now.color)));
 }
 

@@ -14,6 +14,7 @@ class BattleEnd : public Object {
   Outcome outcome = Outcome::Won;
   Ref<Role> player, opponent;
   Ref<BattleInfo> battle;  // what it brought and cost
+  std::string story;       // what is told of it; "" for one of the stories that fit any fight
   GameCallback closed;
 
   static inline Ref<BattleEnd> shown;  // by the window

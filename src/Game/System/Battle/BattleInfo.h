@@ -50,7 +50,7 @@ class BattleInfo : public Object {
   std::vector<Gain> loot;  // that the player took home
   int64_t paid = 0;        // money that the player left behind
   bool reset = false;
-  bool inStory = false;  // which says itself what people feel after it
+  bool inStory = false;               // which says itself what people feel after it
   OrderedMap<BattleRoleState> state;  // of the fighters before the battle
 
   Found<Role> SelfLeader() { return Leader(0); }
@@ -69,9 +69,11 @@ class BattleInfo : public Object {
   Found<Role> Leader(size_t side);
   std::string SideName(size_t side);
   void TellFigures(const std::string& things);  // that changed hands, and what it cost
+  std::string HealthText();                     // of the player, if it has changed
 
   void Settle(Role* self, Role* enemy);
   void TellPlayer(Role& self, Role& enemy);  // on a page of its own, when it matters
+  void ShowEnd(Role& opponent, const std::string& story = "");
   void SettleWin(Role* self, Role* enemy);
   void SettleLoss(Role* self, Role* enemy);
   Things CollectDrops(Role* receiver, int64_t& good);

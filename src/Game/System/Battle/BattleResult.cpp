@@ -107,11 +107,17 @@ void BattleInfo::TellPlayer(Role& self, Role& enemy) {
   if (type == BattleType::Die && !won) return;  // the fight system tells whether one lives
   auto game = GameUtil::CurGame();
   if (won && game && game->GetStat("win") > 1) return;
+  ShowEnd(self.IsPlayer ? enemy : self);
+}
+
+void BattleInfo::ShowEnd(Role& opponent, const std::string& story) {
+  using Outcome = BattleEnd::Outcome;
   auto end = Make<BattleEnd>();
-  end->outcome = won ? BattleEnd::Outcome::Won : winGroup < 0 ? BattleEnd::Outcome::Drawn : BattleEnd::Outcome::Lost;
-  end->player = self.IsPlayer ? &self : &enemy;
-  end->opponent = self.IsPlayer ? &enemy : &self;
+  end->outcome = winGroup == playerGroup ? Outcome::Won : winGroup < 0 ? Outcome::Drawn : Outcome::Lost;
+  end->player = GameUtil::Player();
+  end->opponent = &opponent;
   end->battle = this;
+  end->story = story;
   EventLog::Show([end](GameCallback closed) { end->Open(std::move(closed)); });
 }
 
@@ -123,8 +129,10 @@ std::string BattleInfo::SideName(size_t side) {
 
 void BattleInfo::TellFigures(const std::string& things) {
   EventLog::Figures(things);
-  if (playerHp != 0) EventLog::Figures(C::Format(24555, {StringUtil::SignedText(playerHp)}));
+  EventLog::Figures(HealthText());
 }
+
+std::string BattleInfo::HealthText() { return playerHp ? C::Format(24555, {StringUtil::SignedText(playerHp)}) : ""; }
 
 int64_t BattleInfo::PowerOfSide(size_t side) {
   int64_t sum = 0;
@@ -235,7 +243,12 @@ void BattleInfo::SettlePlaces(Role* self, Role* enemy) {
   const std::string from = attacker->DisplayName(), against = defender->DisplayName();
   if (winGroup != 0) {
     const std::string failed = C::Format(3788, {from, against});
-    if (ours) return EventLog::Moment("败", failed, PeopleText(LosePeople(attacker.Get(), 0.3f, 0.5f)));
+    if (ours) {
+      const std::string people = PeopleText(LosePeople(attacker.Get(), 0.3f, 0.5f));
+      TellLine("red", failed, title);
+      TellFigures(people);
+      return ShowEnd(*defender->PlaceRole(), people.empty() ? failed : failed + "\n" + people);
+    }
     if (theirs) return RelationSystem::active->TellRaid(from, against, LosePeople(defender.Get(), 0.05f, 0.15f));
     return EventLog::News(failed);
   }
@@ -281,6 +294,7 @@ void BattleInfo::Plunder(Place* winner, Place* loser) {
   std::string gains = C::Format(3787, {Listed(loot)});
   if (lost > 0) gains += "\n" + PeopleText(lost);
   if (merit > 0) gains += "\n" + C::Format(4029, {GameUtil::BigNumText(merit, 1, true)});
+  if (playerHp != 0) gains += "\n" + HealthText();
   EventLog::Moment("胜", C::Format(24531, {winner->DisplayName(), loser->DisplayName()}), gains);
 
   const int64_t good = TruncateLong(C::GlobalFloat(Constant::BeatenFameShare) * static_cast<double>(loser->Good()));
