@@ -9,13 +9,14 @@
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UIPopupTrigger.h"
+#include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/State/BattleState.h"
 #include "Game/System/Battle/BattleGroup.h"
 
 MEMBERS(UIBattleItem, ListCtrlItem, body, mark, stun, strike, pale, icon, name, hp_value, fp_value, hp, sp, fp, time,
-        buf)
+        buf, OnPop)
 MEMBERS(UIBattleBufferItem, ListCtrlItem, icon, OnPop)
 MEMBERS(UIBattleSkillItem, ListCtrlItem, icon, Text, imageProg)
 
@@ -92,6 +93,13 @@ void UIBattleItem::ShowValues(const Bout::Moment& moment) {
   Fill(*fp, moment.fp, role->FpMax());
   hp_value->SetTextFormatId(20015, {Bout::ShortNumber(shownSp), Bout::ShortNumber(moment.hpMax)});
   fp_value->SetTextRaw(Bout::ShortNumber(moment.fp));
+}
+
+// Both bars and their numbers, by name.
+void UIBattleItem::OnPop() {
+  constexpr int kStamina = 3456, kBreath = 3381, kAboutBreath = 23005;
+  UIPopupTrigger::desc = Format("<color=red>{0}</color>\n{1}\n<color=lime>{2}</color>\n{3}",
+                                {C::Text(kStamina), UIPopupTrigger::desc, C::Text(kBreath), C::Text(kAboutBreath)});
 }
 
 void UIBattleItem::ShowGauge(float part) { time->SetFillAmount(part); }

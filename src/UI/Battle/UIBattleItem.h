@@ -22,6 +22,7 @@ class UIBattleItem : public ListCtrlItem {
   void ShowValues(const Bout::Moment& moment);
   void ShowGauge(float part);
   void ShowStates();
+  void OnPop();  // what its bars are, while they are held down
 
   void SetTurn(bool on);
   void SetPale(bool on);  // while somebody else of its side is to choose
