@@ -82,7 +82,9 @@ TEST_F(BattleWindowTest, ThePlayerChoosesAndTheRestIsSkipped) {
   Picture("choice");
   driver.Tap("\"" + C::Text(3377) + "\"");
   EXPECT_FALSE(entries());
+  driver.Tap("UIBattle/info/hp_value");  // what it is, while it is held down
   driver.Tap("BtnSkip");
+  driver.Refuse(C::Format(4373, {RoleSystem::active->GetRole(kStrong)->DisplayName()}));  // nobody lifted a finger
   EXPECT_FALSE(Watching());
   EXPECT_NE(winner, BattleSystem::Undecided);
 }

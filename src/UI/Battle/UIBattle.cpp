@@ -51,7 +51,7 @@ void UIBattle::OnShow() {
   }
   for (auto& item : items) item->Clear();
   begun = ended = false;
-  rounds = 0;
+  fought = false;
   pause = 0;
   goResult->SetActive(false);
   HideChoices();
@@ -116,7 +116,7 @@ void UIBattle::OnGroupFight(Ref<BattleGroup> a, Ref<BattleGroup> b, std::functio
 
 void UIBattle::EndPair() {
   const auto done = std::exchange(groupDone, nullptr);
-  rounds += bout->Round();
+  fought |= bout->Round() > 0;
   LeaveBout();
   if (done) done();
 }
@@ -136,7 +136,7 @@ void UIBattle::OnBattleEnd(int winner) {
   const bool known = winner >= 0 && winner < std::ssize(groups);
   const std::string name = known ? groups[static_cast<size_t>(winner)]->DisplayName() : "";
   textResult->SetTextFormatId(end.text, {name});
-  if (known && rounds == 0) UITip::ShowTip(C::Format(4373, {name}));
+  if (known && !fought) UITip::ShowTip(C::Format(4373, {name}));
   stamp->Get<Image>()->SetSprite(Make<SealSprite>(end.character, Color::Named(end.color)));
   goResult->SetActive(true);
   Tween::Kill(stamp);
@@ -406,6 +406,7 @@ void UIBattle::OnBtnSkip() {
     const bool over = left->Over();
     const Ref<BattleGroup> a = &left->Group(0), b = &left->Group(1);
     LeaveBout();
+    fought = true;
     BattleSystem::active->SkipBattle(over ? nullptr : a, over ? nullptr : b);
   }
   Hide();

@@ -71,7 +71,7 @@ class UIBattle : public UIWindow {
   std::function<void()> groupDone;
   std::deque<Moment> moments;  // not shown yet
   float pause = 0;             // seconds until the next one
-  int rounds = 0;              // of the pairs that are over
+  bool fought = false;         // a blow has fallen, or will in what is skipped
   int speed = 1;
   float share = 0.5f;  // of the strength that is left, on the left side
   bool begun = false, choosing = false, ended = false;
