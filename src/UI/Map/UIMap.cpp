@@ -129,7 +129,7 @@ void UIMap::UpdateMyState() {
   textName->SetTextRaw(me->DisplayName());
   textPower->SetTextFormat({Big(me->Power())});
   textAppoint->SetTextFormat({Big(me->TeamMind())});
-  textHealth->SetTextFormat({Big(me->Sp()), Big(me->Hp())});
+  textHealth->SetTextFormat({Big(me->Sp()), Big(me->HpMax())});
   imageSp->SetFillAmount(me->Hp() ? static_cast<float>(me->Sp()) / whole : 0);
   imageHp->SetFillAmount(static_cast<float>(me->Hp()) / whole);
   textFp->SetTextFormat({Big(me->Fp()), Big(me->FpMax())});

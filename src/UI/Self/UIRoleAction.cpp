@@ -28,7 +28,7 @@ void UIRoleAction::Refresh() {
   Role& me = *Player();
   textFp->SetTextFormat({me.Fp(), me.FpMax()});
   progFp->SetFillAmount(Share(me.Fp(), me.FpMax()));
-  textSp->SetTextFormat({Big(me.Sp()), Big(me.Hp())});
+  textSp->SetTextFormat({Big(me.Sp()), Big(me.HpMax())});
   progSp->SetFillAmount(Share(me.Sp(), me.HpMax()));
   textFpAdd->SetTextFormat({Big(me.FpOut())});
   inputFpAdd->SetText(std::to_string(me.FpAdd()));
