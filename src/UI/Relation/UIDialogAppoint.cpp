@@ -2,6 +2,7 @@
 
 #include "Engine/UI/Controls.h"
 #include "Engine/UI/Image.h"
+#include "Engine/UI/Text.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/Ctrl/ButtonCtrl.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
@@ -94,6 +95,7 @@ Found<UIDialogAppoint> UIDialogAppoint::ShowAppointed(const Ref<Role>& who, Game
   dialog->toTheDeath = toTheDeath;
   dialog->SetNegativeButton("", {});
   dialog->SetPositiveButton(2007, std::move(callback));
+  dialog->SetNext(true);
   dialog->ShowReadiness();
   dialog->handleAbout(Player, Event::RoleSetSp, {dialog.Get(), &UIDialogAppoint::ShowReadiness});
   return dialog;
@@ -125,6 +127,7 @@ void UIDialogAppoint::OnShow() {
   if (!role) return Hide();
   btnNegative->SetActive(false);
   SetPositiveButton(21112, {});  // until the opener says otherwise
+  SetNext(false);
   ShowStake(WhatIsAgreed(*role));
   btnMend->SetActive(false);
   ShowTitle();
@@ -240,6 +243,17 @@ void UIDialogAppoint::ShowReadiness() {
   const std::string ready = C::Format(kReadiness, {GameUtil::BigNumText(me.Power()), me.SpPercent()});
   ShowStake(toTheDeath ? C::Text(kOneWalksHome) + "\n" + ready : ready);
   btnMend->SetActive(me.Sp() < me.HpMax());
+}
+
+// Red is what one would press next: the fight that one has come for, or else talk.
+void UIDialogAppoint::SetNext(bool fight) {
+  auto mark = [](SceneObject& button, const char* label, bool next) {
+    const std::string look = next ? "primary" : "button";
+    button.Get<Box>()->SetStyle(look);
+    button.Find(label)->Get<Text>()->SetStyle(look);
+  };
+  mark(*btnPositive, "textPositive", fight);
+  mark(*goInteract->Find("BtnTalk"), "label", !fight);
 }
 
 void UIDialogAppoint::ShowFeel(int feel) {

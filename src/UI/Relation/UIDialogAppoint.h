@@ -55,6 +55,7 @@ class UIDialogAppoint : public UIDialog {
   void OnPlayerFeel(Ref<RoleFeel> feel);
   void ShowStake(const std::string& text);
   void ShowReadiness();
+  void SetNext(bool fight);
 
   bool toTheDeath = false;
   Weak<ListCtrl> list;
