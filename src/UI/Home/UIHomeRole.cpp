@@ -13,7 +13,7 @@
 #include "Game/System/Relation/RoleRelation.h"
 #include "UI/Common/IconCtrl.h"
 
-MEMBERS(UIHomeRole, ListCtrlItem, icon, name, tie, power, when)
+MEMBERS(UIHomeRole, ListCtrlItem, icon, name, tie, power, when, go)
 
 void UIHomeRole::Show(const Ref<Role>& who) {
   data = who;
@@ -26,12 +26,14 @@ void UIHomeRole::Show(const Ref<Role>& who) {
 void UIHomeRole::ShowName() { name->SetTextRaw(Who()->DisplayName()); }
 
 void UIHomeRole::ShowFight(FightAppoint& fight) {
-  constexpr int kInYears = 24518, kDue = 24001, kNextYear = 24002;
+  constexpr int kInYears = 24518, kNextYear = 24002;
   const bool open = fight.round == FightAppoint::AnyRound;
   const int years = open ? 1 : fight.round - GameUtil::CurGame()->round;
   figures = open ? Figures::Effort : Figures::Power;
   Show(fight.Opponent());
-  when->SetTextRaw(years > 1 ? C::Format(kInYears, {years}) : C::Text(fight.IsDue() ? kDue : kNextYear));
+  when->SetTextRaw(years > 1 ? C::Format(kInYears, {years}) : C::Text(kNextYear));
+  when->Owner()->SetActive(!fight.IsDue());
+  go->SetActive(fight.IsDue());
 }
 
 Found<Role> UIHomeRole::Who() const { return dynamic_cast<Role*>(data.ToObject()); }

@@ -20,5 +20,6 @@ class UIHomeRole : public ListCtrlItem {
   friend struct MembersOf<UIHomeRole>;
   Weak<IconCtrl> icon;
   Weak<TextCtrl> name, tie, power, when;
+  Weak<SceneObject> go;
   enum class Figures { Form, Power, Effort } figures = Figures::Form;
 };
