@@ -113,7 +113,7 @@ void BattleInfo::TellPlayer(Role& self, Role& enemy) {
 void BattleInfo::ShowEnd(Role& opponent, const std::string& story) {
   using Outcome = BattleEnd::Outcome;
   auto end = Make<BattleEnd>();
-  end->outcome = winGroup == playerGroup ? Outcome::Won : winGroup < 0 ? Outcome::Drawn : Outcome::Lost;
+  end->outcome = winGroup < 0 ? Outcome::Drawn : winGroup == playerGroup ? Outcome::Won : Outcome::Lost;
   end->player = GameUtil::Player();
   end->opponent = &opponent;
   end->battle = this;
