@@ -249,12 +249,17 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style) {
 }
 
 int TextLayout::LinkAt(Vec2 point) const {
-  for (const Line& line : lines_) {
-    if (point.y > line.top || point.y <= line.top - line.height) continue;
-    for (const Glyph& g : line.glyphs)
-      if (g.link >= 0 && point.x >= g.x && point.x < g.x + g.advance) return g.link;
-  }
-  return -1;
+  constexpr float kFinger = 10;  // a short word is hard to hit
+  int nearest = -1;
+  float least = kFinger;
+  for (const Line& line : lines_)
+    for (const Glyph& g : line.glyphs) {
+      if (g.link < 0) continue;
+      const float aside = std::max({g.x - point.x, point.x - g.x - g.advance, 0.f}),
+                  off = std::max({point.y - line.top, line.top - line.height - point.y, 0.f});
+      if (const float away = std::hypot(aside, off); away < least) nearest = g.link, least = away;
+    }
+  return nearest;
 }
 
 Vec2 TextLayout::LinkCenter(int link) const {

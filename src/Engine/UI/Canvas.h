@@ -19,7 +19,8 @@ class Canvas : public Component {
   static std::vector<Canvas*> Layers();
 
   // Where the keyboard's selection stands in this layer, kept by Navigation. What has just opened says where it begins:
-  // at an object or the first control in it, else at the first of the layer; or at nothing until the player moves it.
+  // at an object or the first control in it, else at the first of the layer. When it waits, then at nothing until the
+  // player moves it or that object comes into sight.
   struct Keys {
     Weak<SceneObject> begin;
     bool wait = false;

@@ -48,12 +48,11 @@ Selectable* FirstIn(const SceneObject& part) {
   auto first = std::ranges::find_if(all, CanReach);
   return first == all.end() ? nullptr : *first;
 }
-// What is to begin may still be on its way. When there is nothing to press in it, the window's last button closes it.
+// Where there is nothing to press in what is to begin, the last button does, which closes a window.
 Selectable* Beginning(Canvas& layer) {
   SceneObject* begin = layer.keys.begin.Get();
-  if (!begin) return FirstIn(*layer.Owner());
-  Selectable* first = begin->Active() ? FirstIn(*begin) : nullptr;
-  if (first || !begin->Active()) return first;
+  if (!begin || !begin->Active()) return FirstIn(*layer.Owner());
+  if (Selectable* first = FirstIn(*begin)) return first;
   auto all = layer.Owner()->GetAllBelow<Selectable>();
   auto last = std::ranges::find_if(all.rbegin(), all.rend(), CanReach);
   return last == all.rend() ? nullptr : *last;
@@ -114,17 +113,21 @@ bool Navigation::Attend() {
   const auto layers = Canvas::Layers();
   for (Canvas* layer : std::views::reverse(layers)) {
     Canvas::Keys& keys = layer->keys;
-    if (!keys.opened) continue;
-    if (!keys.wait && !(selected && selected->IsBelow(layer->Owner()))) {  // else it has chosen itself
-      if (Clock::Frame() < keys.opened + 2) return false;                  // nothing stands in its place yet
-      Selectable* first = Beginning(*layer);
-      if (!first) continue;  // nothing to press, or not yet
+    if (selected && selected->IsBelow(layer->Owner())) {  // chosen by the window itself, or by the player
       keys.opened = 0;
-      return Choose(first);
+      break;
     }
+    if (!keys.opened) continue;
+    if (keys.wait && !(keys.begin && keys.begin->Active())) {
+      if (!keys.begin) keys.opened = 0;
+      EventSystem::Select(nullptr);
+      return false;
+    }
+    if (Clock::Frame() < keys.opened + 2) return false;  // nothing stands in its place yet
+    Selectable* first = Beginning(*layer);
+    if (!first) continue;  // nothing to press, or not yet
     keys.opened = 0;
-    if (keys.wait) EventSystem::Select(nullptr);
-    break;
+    return Choose(first);
   }
   if (Selectable* current = Current()) {
     LayerOf(*current->Owner())->keys.area = current->Owner()->WorldArea();

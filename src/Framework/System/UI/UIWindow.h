@@ -38,7 +38,7 @@ class UIWindow : public BaseScript {
   bool needBackground = false;          // a top window that shows the shared background behind it
   bool keepOnBack = false;              // Escape does not close it
   Weak<SceneObject> keysBegin;          // where the keys begin: at it or the first control in it, else at the first
-  bool keysWait = false;                // until the first arrow, so that no Enter answers what came by itself
+  bool keysWait = false;  // for the first arrow or that object, so that no Enter answers what came by itself
 
   // Under which UISystem holds it.
   std::string Name;
