@@ -1,6 +1,7 @@
 #include "Game/Common/GameNumbers.h"
 #include "Game/Common/Names.h"
 #include "Game/Common/PackedTables.h"
+#include "Game/Common/StringUtil.h"
 #include "Game/Common/Words.h"
 #include "Game/Entity/Equipment.h"
 #include "Game/Entity/Thing.h"
@@ -84,6 +85,8 @@ TEST_F(GameUtilTest, NamesAndColours) {
   EXPECT_EQ(C::Format(7, {"1~11", 1}), "1~11 coppers in 1 year");
   EXPECT_EQ(C::Format(7, {"The Weir sends 1 more", "from The Weir"}),
             "The Weir sends 1 more copper in from the Weir years");
+  EXPECT_EQ(StringUtil::FormatText("at <link id=\"1\"><b>The Weir</b></link>. {0}", {"<b>The Weir</b>"}),
+            "at <link id=\"1\"><b>the Weir</b></link>. <b>The Weir</b>");
   for (auto* name : {"", "4096", "The Emperor", "a;b", "$x", "<b>"}) EXPECT_EQ(CleanName(name), "somebody") << name;
   EXPECT_EQ(CleanName("Wu 2"), "Wu 2");
   EXPECT_EQ(QualityName(2, true), "<color=lime>wood</color>");

@@ -233,9 +233,9 @@ TEST_F(ChronicleTest, APassageOpensOnce) {
     pass->SetLevel(0);
     pass->SetLevel(pass->MaxLevel());
   }
-  const std::string story = LogSystem::active->Story(), name = pass->DisplayName();
-  EXPECT_NE(story.find(name), story.npos);
-  EXPECT_EQ(story.find(name), story.rfind(name));
+  const std::string story = LogSystem::active->Story(), opened = "Opened ";
+  EXPECT_NE(story.find(opened), story.npos);
+  EXPECT_EQ(story.find(opened), story.rfind(opened));
 }
 
 TEST_F(ChronicleTest, ChildrenAreFriendsButBorrowNoMoney) {

@@ -35,10 +35,24 @@ void UseSingulars(std::string& text) {
   }
 }
 
+// Where the markup before a place begins.
+size_t BeforeTags(const std::string& text, size_t at) {
+  while (at > 0 && text[at - 1] == '>') {
+    const size_t open = text.rfind('<', at - 1);
+    if (open == text.npos) break;
+    at = open;
+  }
+  return at;
+}
+
 // Inside a sentence, where a small letter comes before it.
 void LowerArticles(std::string& text) {
-  for (size_t at = text.find(" The "); at != text.npos; at = text.find(" The ", at + 1))
-    if (at > 0 && islower(static_cast<unsigned char>(text[at - 1]))) text[at + 1] = 't';
+  for (size_t at = text.find("The "); at != text.npos; at = text.find("The ", at + 1)) {
+    size_t before = BeforeTags(text, at);
+    if (before == 0 || text[before - 1] != ' ') continue;
+    before = BeforeTags(text, before - 1);
+    if (before > 0 && islower(static_cast<unsigned char>(text[before - 1]))) text[at] = 't';
+  }
 }
 }  // namespace
 

@@ -6,6 +6,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
+#include "Framework/Common/GoodEnglish.h"
 #include "Framework/System/Script/ScriptSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/IEventVar.h"
@@ -164,19 +165,21 @@ void Operate(std::string_view operation, const std::string& value, std::string_v
 }  // namespace
 
 namespace StringUtil {
-std::string FillTemplate(const std::string& text, std::string_view from) { return Fill(text, from, false); }
-std::string FillTemplate(const std::string& text, const ValueOf& valueOf) { return Fill(text, valueOf); }
+std::string FillTemplate(const std::string& text, std::string_view from) {
+  return GoodEnglish(Fill(text, from, false));
+}
+std::string FillTemplate(const std::string& text, const ValueOf& valueOf) { return GoodEnglish(Fill(text, valueOf)); }
 
 std::string FormatText(const std::string& id, const Args& args) {
   std::string text = C::TextOrRaw(id), from = "text " + id;
-  if (args.empty()) return Fill(text, from, false);
+  if (args.empty()) return FillTemplate(text, from);
   try {
-    return ::Format(Fill(text, from, true), args);
+    return GoodEnglish(::Format(Fill(text, from, true), args));
   } catch (const FormatError& error) {
     // A text that the player has rewritten gives way to that of the table.
     std::string own = Common::GetText(id, Common::CurrentLanguage(), false);
     if (own == text) Log::Error("{0}: {1}", {from, error.what()});
-    return FormatLine(Fill(own, from, true), args);
+    return GoodEnglish(FormatLine(Fill(own, from, true), args));
   }
 }
 
