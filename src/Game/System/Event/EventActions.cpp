@@ -160,16 +160,17 @@ void GameEvent::ChangeTies(RoleFeel& record, const std::string& a, const std::st
   const int now = change > 0 ? before | change : n == 1000 ? 0 : n < 100 ? before & ~n : n - 100;
   record.SetRelationFlags(now);
   if (now & ~record.relation) return;  // refused: nothing came of it
-  const int shown = change > 0 ? change : n < 100 ? n : record.relation;
-  const bool named = shown == 0 || shown & RoleFeel::All;  // who is whose child was always known
+  const bool ends = change < 0 && (n < 100 || !(record.relation & RoleFeel::All));
+  const int ended = before & ~record.relation;
+  int shown = change > 0 ? change : n < 100 ? n : record.relation;
   std::string text = Column("sid").ToStr();
   if (!C::IsSet(text)) {
-    if (!named || !RelationSystem::IsNews(a, b)) return;
-    text = a == GameUtil::PlayerId ? "23040" : "3007";
+    if (ends) shown = ended;
+    const bool mine = a == GameUtil::PlayerId, news = shown & RoleFeel::All;  // who is whose child was always known
+    if (news && RelationSystem::IsNews(a, b)) text = ends ? (mine ? "23041" : "3151") : (mine ? "23040" : "3007");
   }
-  const bool removes = change < 0 && n < 100;
   const int feel = Column("param2").ToInt();
-  LogLine(text, RelationText::HasCloseRelation(shown) != removes, 3009,
+  LogLine(text, RelationText::HasCloseRelation(ends ? ended : shown) != ends, 3009,
           {Role::GetRoleName(b), Role::GetRoleName(a), RelationText::GetText(shown),
            (feel >= 1 ? "+" : "") + std::to_string(feel)});
   if (a != GameUtil::PlayerId) return;
