@@ -13,6 +13,7 @@
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/SkillAtk.h"
+#include "Game/Entity/ThingFactory.h"
 #include "Game/Life/CurrentLife.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Place/PlaceSystem.h"
@@ -138,6 +139,26 @@ TEST_F(TaskTest, ItsRecordKeepsTargetAndCount) {
   Tasks().Deserialize("", record);
   EXPECT_EQ(Tasks().GetTask("4116")->param0, target);
   EXPECT_EQ(Tasks().GetTasks(1).size(), 1u);
+}
+
+TEST_F(TaskTest, AnAttackCountsByWhatItWasDoneWithAndByWhatItLeaves) {
+  const std::string foe = "100001", used = "2001", left = "6101";
+  Ref<Task> task = Make<Task>();
+  auto row = As<JsonObject>(C::FindRow("task", "4110")->Copy());
+  for (auto [column, value] : {std::pair{"com_type", 0}, {"com_sub_type", 5}, {"target", 9}})
+    row->Set(std::string_view(column), value);
+  row->Set("param0", foe);
+  row->Set("param1", left);
+  task->SetConfigRow(row);
+  task->Init();
+  const auto strike = [&](const std::string& leaves) {
+    Common::Emit(Event::RoleAttack, {Player(), RoleSystem::active->GetRole(foe), ThingFactory::Create(used),
+                                     ThingFactory::Create(leaves)});
+  };
+  strike("6102");
+  EXPECT_EQ(task->Count(), 0);
+  strike(left);
+  EXPECT_EQ(task->Count(), 1);
 }
 
 TEST_F(TaskTest, NobodyIsSentHome) {

@@ -113,7 +113,7 @@ class Task : public BaseObject {
   void OnRoleGive(Ref<Role> giver, Ref<Role> receiver, const Entries& given);
   void OnPlayerTeam();
   void OnPlayerPlayWith(const std::string& id, const Entries& learned);
-  void OnRoleAttack(Ref<Role> attacker, Ref<Role> target, Ref<Thing> used);
+  void OnRoleAttack(Ref<Role> attacker, Ref<Role> target, Ref<Thing> used, Ref<Thing> left);
   void OnRoleMakeLove(Ref<Role> role, Ref<Role> partner, Ref<Role> child);
   void OnRoleRelation();
   void OnRoleGrown(Ref<Role> role);

@@ -213,11 +213,11 @@ void Task::OnPlayerPlayWith(const std::string& id, const Entries& learned) {
   if (asked && IsTarget(id)) AddCount(1);
 }
 
-void Task::OnRoleAttack(Ref<Role> attacker, Ref<Role> target, Ref<Thing> used) {
-  const std::string with = Column("param1").ToStr();
-  if (attacker && attacker->IsPlayer && target && IsTarget(target->tid) &&
-      (!C::IsSet(with) || (used && used->tid == with)))
-    AddCount(1);
+// With a certain thing, or so that a certain state is left behind.
+void Task::OnRoleAttack(Ref<Role> attacker, Ref<Role> target, Ref<Thing> used, Ref<Thing> left) {
+  const std::string by = Column("param1").ToStr();
+  const bool asked = !C::IsSet(by) || (used && used->tid == by) || (left && left->tid == by);
+  if (attacker && attacker->IsPlayer && target && IsTarget(target->tid) && asked) AddCount(1);
 }
 
 void Task::OnRoleMakeLove(Ref<Role> role, Ref<Role> partner, Ref<Role> child) {
