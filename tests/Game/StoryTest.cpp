@@ -238,6 +238,34 @@ TEST_F(ChronicleTest, APassageOpensOnce) {
   EXPECT_EQ(story.find(opened), story.rfind(opened));
 }
 
+// Its mod may be off when the page is read again.
+TEST_F(ChronicleTest, WhoeverIsGoneKeepsTheirName) {
+  const std::string kept = LogSystem::CheckRoleParam(RoleSystem::active->GetRole("100001").Get());
+  EXPECT_EQ(LogSystem::ParseRoleParam(kept), Role::GetRoleName("100001"));
+  EXPECT_EQ(LogSystem::ParseRoleParam(Replace(kept, "100001", "my.mod.7")), Role::GetRoleName("100001"));
+}
+
+TEST_F(ChronicleTest, AnEndOfAllTiesIsToldAsOne) {
+  constexpr const char* kFriend = "100001";
+  RelationSystem::AddFeel(GameUtil::PlayerId, kFriend, 600);
+  RelationSystem::AddFeel(kFriend, GameUtil::PlayerId, 600);
+  ReadOn();
+  const auto end = Make<JsonObject>({{"id", "1"},
+                                     {"type", 5},
+                                     {"param0", GameUtil::PlayerId},
+                                     {"param1", kFriend},
+                                     {"param2", 0},
+                                     {"param3", -1000}});
+  for (const bool told : {true, false}) {
+    const size_t before = EventLog::Text().size();
+    GameEventSystem::active->DoEvent(end, false);
+    ReadOn();
+    const std::string line = EventLog::Text().substr(before);
+    EXPECT_EQ(line.find("no longer") != line.npos, told) << line;
+    EXPECT_EQ(line.empty(), !told) << line;
+  }
+}
+
 TEST_F(ChronicleTest, ChildrenAreFriendsButBorrowNoMoney) {
   constexpr const char *kChild = "100007", *kGrownUp = "100001";
   GameUtil::CurGame()->SetPlace("1");

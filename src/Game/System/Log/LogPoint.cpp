@@ -217,7 +217,7 @@ std::string LogPoint::ValueText(bool rich) {
     case LogPointType::PlaceEnter: s = C::Format(IntValue() == 1 ? 28450 : 28451, {key}); break;
     case LogPointType::PlaceKill: s = Before(key); break;
     case LogPointType::RelaMgr: s = LogSystem::ParseRoleParam(After(key)); break;
-    case LogPointType::RelaTeam: s = Role::GetRoleName(key); break;
+    case LogPointType::RelaTeam: s = LogSystem::ParseRoleParam(key.starts_with('$') ? key : "$" + key); break;
     case LogPointType::RelaBorn: s = LogSystem::ParseRoleParam(Before(key)); break;
     case LogPointType::FightPrac: s = C::Format(4403, {value}); break;
     case LogPointType::EventMain: s = C::Text(4728); break;

@@ -72,19 +72,27 @@ void LogSystem::Log(RoundEventType type, int64_t id, int64_t amount, int64_t ext
   Log(type, std::to_string(id), std::to_string(amount), std::to_string(extra));
 }
 
+namespace {
+constexpr char kCalled = '=';
+
+std::string Kept(const std::string& id, const std::string& name) { return "$" + id + kCalled + name; }
+std::string NameOf(const std::string& text, std::string (*nameOf)(const std::string& id)) {
+  if (!text.starts_with('$')) return text;
+  const size_t end = std::min(text.find(kCalled), text.size());
+  const std::string name = nameOf(text.substr(1, end - 1));
+  return name.empty() && end < text.size() ? text.substr(end + 1) : name;
+}
+}  // namespace
+
 std::string LogSystem::CheckRoleParam(Role* role) {
   if (!role) return "";
-  return RoleSystem::IsRoleRandom(role->tid) ? role->DisplayName() : "$" + role->tid;
+  return RoleSystem::IsRoleRandom(role->tid) ? role->DisplayName() : Kept(role->tid, role->DisplayName());
 }
 std::string LogSystem::CheckThingParam(Thing* thing) {
-  return thing->IsGeneratedId() ? thing->DisplayName() : "$" + thing->tid;
+  return thing->IsGeneratedId() ? thing->DisplayName() : Kept(thing->tid, thing->DisplayName());
 }
-std::string LogSystem::ParseRoleParam(const std::string& text) {
-  return text.starts_with('$') ? Role::GetRoleName(text.substr(1)) : text;
-}
-std::string LogSystem::ParseThingParam(const std::string& text) {
-  return text.starts_with('$') ? Thing::GetShowName(text.substr(1)) : text;
-}
+std::string LogSystem::ParseRoleParam(const std::string& text) { return NameOf(text, Role::GetRoleName); }
+std::string LogSystem::ParseThingParam(const std::string& text) { return NameOf(text, Thing::GetShowName); }
 
 // --- What the others tell
 
@@ -169,7 +177,8 @@ void LogSystem::OnRelation(Ref<Role> role, Ref<Role> other, const std::string& k
   if (role && role->IsPlayer) AddPoint(LogPointId::RelaMgr, Flag(begun), kind + ";" + CheckRoleParam(other.Get()));
 }
 void LogSystem::OnTeam(const std::string& id, bool joined) {
-  if (Role::KindOfId(id) == RoleKind::Pet) AddPoint(LogPointId::RelaTeam, Flag(joined), id);
+  if (Role::KindOfId(id) == RoleKind::Pet)
+    AddPoint(LogPointId::RelaTeam, Flag(joined), Kept(id, Role::GetRoleName(id)));
 }
 void LogSystem::OnBirth(Ref<Role>, Ref<Role> other, Ref<Role> child) {
   if (child) AddPoint(LogPointId::RelaBorn, "0", CheckRoleParam(other.Get()) + ";$" + child->tid);  // named only later

@@ -60,7 +60,8 @@ class LogSystem : public GameSystem {
   static void Log(RoundEventType type, const std::string& id, const std::string& amount, const std::string& extra);
   static void Log(RoundEventType type, int64_t id, int64_t amount, int64_t extra);
 
-  // Names that stay readable when the role or thing is gone: "$" and the id, or the name itself.
+  // Names that stay readable when the role or thing is gone: "$", the id, "=" and what it was called when it happened,
+  // or the name alone.
   static std::string CheckRoleParam(Role* role);
   static std::string CheckThingParam(Thing* thing);
   static std::string ParseRoleParam(const std::string& text);
