@@ -100,9 +100,9 @@ void Role::AskRelation(int kind, const Gifts& gifts, Role* target) {
   if (!Common::Chance(chance, 1)) {
     const int old = theirs->Feel();
     theirs->SetFeel(Common::SaturatingAdd(old, GiftFeelGain(value, target)));
-    return SayNo(*target, gifts.empty()
-                              ? C::Text(21036)
-                              : C::Format(21035, {raw, StringUtil::SignedText(int64_t{theirs->Feel()} - old)}));
+    const int64_t gain = int64_t{theirs->Feel()} - old;
+    return SayNo(*target,
+                 gifts.empty() ? C::Text(21036) : C::Format(gain ? 21035 : 28514, {raw, StringUtil::SignedText(gain)}));
   }
   OnOnePage("a new bond", [&] {
     constexpr int kPupil = 28401;
