@@ -203,7 +203,7 @@ std::string SkillEffectType::GetDesc() {
       if (!state) return "";
       if (auto laid = As<BattleState>(state)) laid->source = this;
       const std::string what = state->GetDesc();
-      return C::Format(3983, {state->DisplayName(), what.empty() ? "" : C::List({"", what})});
+      return C::Format(3983, {state->DisplayName(), what.empty() ? "" : C::Clauses({"", what})});
     }
     case EffectKind::Special: {
       if (SubType() != static_cast<int>(SpecialKind::AddFp)) return "";
