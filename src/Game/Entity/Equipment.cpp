@@ -47,7 +47,7 @@ std::string Equipment::Desc() {
   if (!state) return ThingItem::Desc();
   auto lasting = As<BattleState>(state);
   std::string effect = lasting ? lasting->BattleDesc() : state->Desc();
-  return C::Format(3983, {effect.empty() ? state->DisplayName() : C::List({state->DisplayName(), effect}), ""});
+  return C::Format(3983, {effect.empty() ? state->DisplayName() : C::Clauses({state->DisplayName(), effect}), ""});
 }
 
 void Equipment::SetEquipped(bool value) {
