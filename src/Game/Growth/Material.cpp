@@ -24,6 +24,10 @@ void Material::BestFirst(std::vector<Ref<ThingItem>>& offers, const std::string&
   });
 }
 
+bool Material::HasSpare() const {
+  return std::ranges::any_of(Offers(), [this](auto& offer) { return Spare(*offer) > 0; });
+}
+
 Material::Given Material::Enough() const {
   Given given;
   const auto offers = Offers();

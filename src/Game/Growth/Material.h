@@ -19,6 +19,7 @@ class Material {
   // As many as are missing of this one, no more; and enough of all, from the least useful on.
   virtual int Missing(const Given& given, ThingItem& offer) const;
   virtual Given Enough() const;
+  bool HasSpare() const;  // something that may be chosen for the player
 
  protected:
   virtual Role& Owner() const = 0;

@@ -53,4 +53,4 @@ std::string UIDialogBuy::WhatItDoes(int count) {
   return C::Format(kMends, {GameUtil::BigNumText(now), GameUtil::BigNumText(then), GameUtil::BigNumText(most)});
 }
 
-void UIDialogBuy::OnConfirm() { UIShop::Buy(purchase, std::max(1, num)); }
+void UIDialogBuy::OnConfirm() { UIShop::Buy(purchase, num); }

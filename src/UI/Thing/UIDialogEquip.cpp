@@ -60,7 +60,7 @@ void UIDialogEquip::Refresh() {
   goUp->SetActive(equip->HasCalcs());
   listThings->Show(*forging);
   tip->SetActive(listThings->Empty());
-  btnSelect->SetActive(!forging->Enough().Empty());
+  btnSelect->SetActive(forging->HasSpare());
 }
 
 void UIDialogEquip::ShowGear() {

@@ -307,7 +307,7 @@ class Role : public Thing {
   int PoolPropValue(const Name& key, int kind);
   int SkillPoolsPropValue(const Name& key);
   bool FullSkillsReached(int kind);
-  bool Uses(Thing& own);  // wears it, carries it along, or strikes with it a second time
+  bool Uses(Thing& own);  // a skill or gear: wears it, carries it along, or strikes with it a second time
 
   // What states forbid it, counted, so that several may forbid the same.
   void SetActionForbid(bool on, int kind);

@@ -71,13 +71,12 @@ bool Role::FullSkillsReached(int kind) {
 }
 
 bool Role::Uses(Thing& own) {
-  if (own.eq) return true;
+  if (own.eq || !own.CanEquip()) return true;  // worn, or the weapon of a second attack
   auto* skill = dynamic_cast<Skill*>(&own);
-  if (skill && PoolSlotOf(skill) > 0) return true;
+  if (!skill) return false;
   const auto specials = ThingsOf<SkillSpecial>();
-  return std::any_of(specials.begin(), specials.end(), [&](auto& special) {
-    return special->GetAnotherAtk().Get() == &own || special->GetAnotherWeapon().Get() == &own;
-  });
+  return PoolSlotOf(skill) > 0 ||
+         std::any_of(specials.begin(), specials.end(), [&](auto& one) { return one->GetAnotherAtk().Get() == skill; });
 }
 
 namespace {
