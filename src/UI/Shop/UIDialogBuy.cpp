@@ -14,7 +14,7 @@
 MEMBERS(UIDialogBuy, UICountDialog)
 
 namespace {
-constexpr int kBuy = 26004, kUsedAtOnce = 26005, kMends = 26006, kKept = 26030;
+constexpr int kBuy = 26004, kUsedAtOnce = 26005, kMends = 26006, kKept = 26030, kSomeKept = 25303;
 }
 
 void UIDialogBuy::OnShow() {
@@ -37,20 +37,29 @@ void UIDialogBuy::OnHide() {
 }
 
 UICountDialog::Terms UIDialogBuy::Of(int count) {
-  return {.step = {.money = purchase.Cost(std::max(1, count))},
-          .brings = ThingFace::Promise(*thing, std::max(1, count)),
-          .about = UIShop::UsesAtOnce(*thing) ? WhatItDoes(count) : C::Text(kKept)};
+  count = std::max(1, count);
+  const bool used = UIShop::UsesAtOnce(*thing);
+  Terms terms{.step = {.money = purchase.Cost(count)},
+              .brings = ThingFace::Promise(*thing, count),
+              .about = C::Text(used ? kUsedAtOnce : kKept)};
+  if (used) ShowHealing(count, terms);
+  return terms;
 }
 
-// What heals says how far.
-std::string UIDialogBuy::WhatItDoes(int count) {
+// What heals says how far, and how many that takes.
+void UIDialogBuy::ShowHealing(int count, Terms& terms) {
   auto item = As<Item>(thing);
   Role& me = *purchase.buyer;
   const std::string key = item && item->Param0() == ItemKind::Property && !item->IsPercent() ? item->Prop() : "";
-  if (key != "hp" && key != "sp") return C::Text(kUsedAtOnce);
-  const int now = key == "hp" ? me.Hp() : me.Sp(), most = me.HpMax();
-  const int64_t then = std::min<int64_t>(most, now + int64_t{item->Amount()} * count);
-  return C::Format(kMends, {GameUtil::BigNumText(now), GameUtil::BigNumText(then), GameUtil::BigNumText(most)});
+  if ((key != "hp" && key != "sp") || item->Amount() < 1) return;
+  const int now = key == "hp" ? me.Hp() : me.Sp(), most = key == "hp" ? me.HpMax() : me.Hp();
+  const int64_t needed = (int64_t{most} - now + item->Amount() - 1) / item->Amount();
+  const int taken = static_cast<int>(std::min<int64_t>(count, needed));
+  terms.brings = ThingFace::Promise(*thing, taken);
+  terms.about = C::Format(taken < count ? kSomeKept : kMends,
+                          {GameUtil::BigNumText(now),
+                           GameUtil::BigNumText(std::min<int64_t>(most, now + int64_t{item->Amount()} * taken)),
+                           GameUtil::BigNumText(most), count - taken});
 }
 
 void UIDialogBuy::OnConfirm() { UIShop::Buy(purchase, num); }

@@ -12,7 +12,7 @@ class UIDialogBuy : public UICountDialog {
  private:
   void OnConfirm() override;
   Terms Of(int count);
-  std::string WhatItDoes(int count);
+  void ShowHealing(int count, Terms& terms);
 
   Purchase purchase;
   Ref<Thing> thing;
