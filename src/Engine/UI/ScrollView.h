@@ -17,11 +17,11 @@ class ScrollView : public Component {
   void StopMovement();
   bool Moving() const;
   bool Dragging() const { return dragging_; }
-  void Glide(Vec2 distance);               // moves the window, not the content; as wheel and keys do
+  void Glide(Vec2 distance);         // moves the window, not the content; as wheel and keys do
   void Reveal(const Rect& inWorld);  // moves just as far as is needed to see it
   void Reveal(const SceneObject* inside) { Reveal(inside->WorldArea()); }
-  Vec2 Hidden() const;                     // how much larger the content is, 0 on an axis that does not scroll
-  Rect View() const;                       // the viewport on the screen
+  Vec2 Hidden() const;  // how much larger the content is, 0 on an axis that does not scroll
+  Rect View() const;    // the viewport on the screen
   Vec2 ViewSize() const { return Viewport()->Size(); }
   float Above() const;        // how much of the content lies above the viewport
   BoundEvent onValueChanged;  // (x, y)

@@ -25,7 +25,7 @@ class StarRaise : public Material {
 
  private:
   Step Verdict() const;  // a refusal, or nothing in its way
-  int Chance() const;  // in percent
+  int Chance() const;    // in percent
   int SureAfter() const;
 
   Ref<Skill> skill_;

@@ -16,8 +16,7 @@ MEMBERS(UIPageSkillAbsorb, PageBase, listThings, textGain, textCost, tip, strip,
         OnBtnAbsorb)
 
 namespace {
-constexpr int kLevels = 25160, kNoLevel = 25161, kBack = 25162, kCopies = 25163, kGrown = 25164,
-              kInUse = 25023;
+constexpr int kLevels = 25160, kNoLevel = 25161, kBack = 25162, kCopies = 25163, kGrown = 25164, kInUse = 25023;
 
 bool InUse(Thing& own) { return own.owner->Uses(own); }
 }  // namespace

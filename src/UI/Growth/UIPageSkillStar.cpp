@@ -11,7 +11,8 @@
 #include "UI/Growth/StepCtrl.h"
 #include "UI/Growth/UISkillUp.h"
 
-MEMBERS(UIPageSkillStar, PageBase, textStar, textCostExp, textLearn, hint, listThings, tip, btnSelect, step, OnBtnSelect, OnBtnStar)
+MEMBERS(UIPageSkillStar, PageBase, textStar, textCostExp, textLearn, hint, listThings, tip, btnSelect, step,
+        OnBtnSelect, OnBtnStar)
 
 namespace {
 constexpr int kPower = 25009, kNotWorn = 25012, kFrom = 25039, kSaves = 25302;

@@ -56,10 +56,10 @@ void UIDialogBuy::ShowHealing(int count, Terms& terms) {
   const int64_t needed = (int64_t{most} - now + item->Amount() - 1) / item->Amount();
   const int taken = static_cast<int>(std::min<int64_t>(count, needed));
   terms.brings = ThingFace::Promise(*thing, taken);
-  terms.about = C::Format(taken < count ? kSomeKept : kMends,
-                          {GameUtil::BigNumText(now),
-                           GameUtil::BigNumText(std::min<int64_t>(most, now + int64_t{item->Amount()} * taken)),
-                           GameUtil::BigNumText(most), count - taken});
+  terms.about = C::Format(
+      taken < count ? kSomeKept : kMends,
+      {GameUtil::BigNumText(now), GameUtil::BigNumText(std::min<int64_t>(most, now + int64_t{item->Amount()} * taken)),
+       GameUtil::BigNumText(most), count - taken});
 }
 
 void UIDialogBuy::OnConfirm() { UIShop::Buy(purchase, num); }

@@ -199,7 +199,8 @@ class RowCheck {
       return !text.empty() && text.find_first_not_of("0123456789") == text.npos;
     };
     const size_t point = qualified ? id.rfind('.') : id.npos;
-    return point == id.npos ? isNumber(id) : isNumber(id.substr(point + 1)) && point > 0 && !isNumber(id.substr(0, point));
+    return point == id.npos ? isNumber(id)
+                            : isNumber(id.substr(point + 1)) && point > 0 && !isNumber(id.substr(0, point));
   }
   void Needs(const char* column, const Name& target, const std::string& id) {
     if (id == "0" || id.starts_with('-') || !IsId(id, target.text != "lang")) return;

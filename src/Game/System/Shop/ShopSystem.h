@@ -31,8 +31,8 @@ class ShopSystem : public GameSystem {
   float PriceRatio(Role& seller);
   // What the player pays for it there.
   Purchase Offer(Role& seller, const std::string& tid);
-  // What is bought to be used, at once; how many were: no more than help. Tickets are drawn together, and no prize comes
-  // twice.
+  // What is bought to be used, at once; how many were: no more than help. Tickets are drawn together, and no prize
+  // comes twice.
   static int UseBought(Role& buyer, const std::string& tid, int count);
 
   void _Init() override;
