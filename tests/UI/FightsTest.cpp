@@ -189,4 +189,10 @@ TEST_F(FightsTest, TheCompanyStandsWhereItWasPut) {
   driver.Drag(card(first), {0, -down});  // two change places
   driver.Tap("BtnOK");
   EXPECT_EQ(seats(), (std::vector<int>{3, 2, 1}));
+  open();
+  driver.Tap(card(first));  // or one after the other, as by keys
+  driver.Tap(card(second));
+  driver.Drag(card(me), {0, 400});
+  driver.Tap("BtnOK");
+  EXPECT_EQ(seats(), (std::vector<int>{3, 1, 2}));
 }

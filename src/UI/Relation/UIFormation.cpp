@@ -1,5 +1,6 @@
 #include "UI/Relation/UIFormation.h"
 
+#include "Engine/UI/Button.h"
 #include "Engine/UI/Image.h"
 #include "Engine/UI/Layout.h"
 #include "Framework/Common/Common.h"
@@ -12,7 +13,7 @@
 #include "Game/System/Role/RoleSystem.h"
 
 MEMBERS(UIFormation, UIWindow, list, OnBtnOK)
-MEMBERS(UIFormationItem, ListCtrlItem, icon, name, power, OnDrop)
+MEMBERS(UIFormationItem, ListCtrlItem, icon, name, power, held, OnDrop)
 
 namespace {
 constexpr int kEmptySeat = 3958;
@@ -25,6 +26,7 @@ void UIFormation::OnShow() {
   PopIn();
   role = RoleSystem::active->GetRole(windowParam.empty() ? GameUtil::PlayerId : windowParam);
   LayOut();
+  if (held) Press(*held);  // is laid down again
   for (auto& item : items) {
     const std::string* who = role->Seats().Find(item->seat);
     item->Show(who ? RoleSystem::active->GetRole(*who) : nullptr);
@@ -44,12 +46,17 @@ void UIFormation::LayOut() {
   }
 }
 
-void UIFormation::Exchange(UIFormationItem& target, UIFormationItem& dragged) {
-  const Vec3 from = dragged.dragCtrl->dragPos;
-  dragged.Owner()->SetWorldPosition(target.Owner()->WorldPosition());
+void UIFormation::Exchange(UIFormationItem& target, UIFormationItem& moved, Vec3 from) {
+  moved.Owner()->SetWorldPosition(target.Owner()->WorldPosition());
   target.Owner()->SetWorldPosition(from);
-  dragged.dragCtrl->Dropped = true;
-  std::swap(target.seat, dragged.seat);
+  std::swap(target.seat, moved.seat);
+}
+
+void UIFormation::Press(UIFormationItem& item) {
+  Ref<UIFormationItem> first = std::exchange(held, nullptr).Get();
+  if (!first) held = &item;
+  (first ? *first : item).SetHeld(!first);
+  if (first && first != &item) Exchange(item, *first, first->Owner()->WorldPosition());
 }
 
 void UIFormation::OnBtnOK() {
@@ -64,6 +71,7 @@ void UIFormationItem::OnAwake() {
   ListCtrlItem::OnAwake();
   dragCtrl = Owner()->Get<DragCtrl>();
   free = icon->GetSprite();
+  Owner()->Get<Button>()->onClick.Add(this, &UIFormationItem::OnPress);
 }
 
 void UIFormationItem::Show(const Ref<Role>& who) {
@@ -79,5 +87,9 @@ void UIFormationItem::Show(const Ref<Role>& who) {
 void UIFormationItem::OnDrop(Ref<SceneObject> dragged) {
   auto drag = dragged ? dragged->Get<DragCtrl>() : nullptr;
   auto card = drag ? drag->target->Get<UIFormationItem>() : nullptr;
-  if (card && card.Get() != this) WindowAs<UIFormation>()->Exchange(*this, *card);
+  if (!card || card.Get() == this) return;
+  drag->Dropped = true;
+  WindowAs<UIFormation>()->Exchange(*this, *card, drag->dragPos);
 }
+
+void UIFormationItem::OnPress() { WindowAs<UIFormation>()->Press(*this); }
