@@ -216,6 +216,56 @@ TEST_F(ControlsTest, KeysMoveTheSelectionAndPress) {
   EXPECT_EQ(At("b21")->Get<Button>()->Now(), Selectable::State::Normal);
 }
 
+TEST_F(ControlsTest, ArrowsEnterCardsAndListsWhereTheyCanBeSeen) {
+  Build(
+      R"("view": {"use": "Prefab/ScrollView", "anchors": "bottom-left", "at": [0, 100], "size": [300, 200], "content": {"children": {
+             "a": {"size": [0, 150], "Box": {"style": "card"}, "Button": {}, "children": {"buy": {"use": "Prefab/Button", "anchors": "right"}}},
+             "b": {"size": [0, 150], "Box": {"style": "card"}, "Button": {}}, "c": {"size": [0, 150], "Box": {"style": "card"}, "Button": {}}}}},
+           "ok": {"use": "Prefab/Button", "anchors": "bottom-left"}, "cover": {"anchors": "fill", "Box": {"style": "dim", "takesTaps": false}, "Button": {}})");
+  std::string way;
+  for (Key key : {Key::Tab, Key::Right, Key::Left, Key::Down, Key::Down, Key::Down, Key::Up}) {
+    Press(key);
+    Frames(40);
+    way += EventSystem::Selected()->name + " ";
+  }
+  EXPECT_EQ(way, "a buy a b c ok c ");
+  At("view")->Get<ScrollView>()->SetNormalizedPosition(
+      {0, 1});  // the page is turned, so one goes on from what it shows
+  Frames(2);
+  Press(Key::Down);
+  EXPECT_EQ(EventSystem::Selected()->name, "a");
+  EventSystem::Select(At("ok"));
+  Press(Key::Up);
+  EXPECT_EQ(EventSystem::Selected()->name, "b");  // which is half in sight, and not c
+}
+
+TEST_F(ControlsTest, ASecondPressAtOnceIsForWhatTookTheFirst) {
+  Build(
+      R"("below": {"use": "Prefab/Button", "anchors": "bottom-left"}, "above": {"use": "Prefab/Button", "anchors": "bottom-left"},
+           "year": {"use": "Prefab/Button", "anchors": "bottom-right", "Button": {"twice": false}})");
+  for (const char* name : {"below", "above", "year"}) Listen(name, Bit(PointerKind::Click));
+  At("above")->Get<Button>()->onClick.Add(GameCallback(root.Get(), [this] { At("above")->SetActive(false); }));
+  auto twice = [&](const char* name) {
+    const Vec2 at = Middle(name);
+    Clock::Advance(1);
+    for (int i = 0; i < 2; ++i) {
+      EventSystem::Press(at);
+      Frames();
+      EventSystem::Release(at);
+      Frames();
+    }
+    return Take();
+  };
+  EXPECT_EQ(twice("above"), "above.click ");  // and not the one that came to light
+  EXPECT_EQ(twice("below"), "below.click below.click ");
+  EXPECT_EQ(twice("year"), "year.click ");
+  Press(Key::Enter);  // shows where one is
+  Press(Key::Enter);
+  EventSystem::KeyDown(Key::Enter, false, false, 0, true);  // with Alt
+  EventSystem::KeyUp(Key::Enter);
+  EXPECT_EQ(Take(), "year.click ");
+}
+
 TEST_F(ControlsTest, PressesAreSeenInOneFrameAndAxesAreShared) {
   Build(R"("field": {"use": "Prefab/InputField"})");
   EventSystem::KeyDown(Key::Escape);

@@ -96,9 +96,8 @@ void TellSelected(PointerKind kind) {
 void LetLead(bool keyboard) {
   if (std::exchange(Get().keyboardLeads, keyboard) == keyboard) return;
   TellSelected(PointerKind::UpdateSelected);
-  PointerData data;
-  for (auto& o : std::vector(Get().hovered))
-    if (o) EventSystem::Send(o.Get(), PointerKind::UpdateSelected, data, true);
+  for (auto& o : Get().hovered)
+    if (auto control = o ? o->Get<Selectable>() : nullptr) control->Refresh();
 }
 
 // Enters and leaves objects as the pointer or the scene moves.

@@ -113,7 +113,8 @@ bool Navigation::Attend() {
   const auto layers = Canvas::Layers();
   for (Canvas* layer : std::views::reverse(layers)) {
     Canvas::Keys& keys = layer->keys;
-    if (selected && selected->IsBelow(layer->Owner())) {  // chosen by the window itself, or by the player
+    const bool inside = selected && selected->IsBelow(layer->Owner());
+    if (inside && (!keys.opened || Current())) {  // chosen by the window itself, or by the player
       keys.opened = 0;
       break;
     }
@@ -130,7 +131,7 @@ bool Navigation::Attend() {
     return Choose(first);
   }
   if (Selectable* current = Current()) {
-    LayerOf(*current->Owner())->keys.area = current->Owner()->WorldArea();
+    Remember(*current->Owner());
     return false;
   }
   for (Canvas* layer : std::views::reverse(layers))
@@ -142,7 +143,10 @@ bool Navigation::Attend() {
 }
 
 void Navigation::Remember(SceneObject& selected) {
-  if (Canvas* layer = LayerOf(selected)) layer->keys.at = &selected;
+  Canvas* layer = LayerOf(selected);
+  if (!layer) return;
+  layer->keys.at = &selected;
+  layer->keys.area = selected.WorldArea();
 }
 
 bool Navigation::Go(Vec2 direction) {
@@ -156,9 +160,11 @@ bool Navigation::Go(Vec2 direction) {
   }
   std::vector<std::pair<float, Selectable*>> others;
   for (Selectable* other : Scenes::All<Selectable>()) {
-    ScrollView* view = HiddenIn(*other->Owner());  // one enters a list where it can be seen
-    const bool enters = view && !current->Owner()->IsBelow(view->Owner());
-    float distance = other == current || enters ? -1 : Distance(from, other->Owner()->WorldArea(), direction);
+    if (other == current) continue;
+    Rect to = other->Owner()->WorldArea();
+    auto view = other->Owner()->GetAbove<ScrollView>(false);
+    if (view && !current->Owner()->IsBelow(view->Owner())) to = to.Intersect(view->View());  // one enters it in sight
+    const float distance = to.width > 0 && to.height > 0 ? Distance(from, to, direction) : -1;
     if (distance >= 0) others.emplace_back(distance, other);
   }
   std::stable_sort(others.begin(), others.end(), [](auto& a, auto& b) { return a.first < b.first; });
