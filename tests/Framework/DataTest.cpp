@@ -104,7 +104,7 @@ TEST(LangReplace, KeepsAndHandsOnThePlayersTexts) {
   LangReplace texts;
   EXPECT_EQ(texts.GetReplace("1001"), nullptr);
   EXPECT_EQ(texts.Export(), "");
-  texts.SetReplace("1001", "鸭 = duck", false);
+  texts.SetReplace("1001", "鸭 = duck\n两行", false);
   texts.SetReplace("1002", "Run {$$evil()} now", true);
   EXPECT_EQ(*texts.GetReplace("1002"), "Run {evil()} now");
 
@@ -115,7 +115,7 @@ TEST(LangReplace, KeepsAndHandsOnThePlayersTexts) {
   other.SetReplace("7", "old", false);
   other.Import(texts.Export());
   EXPECT_EQ(other.Count(), 2);
-  EXPECT_EQ(*other.GetReplace("1001"), "鸭 = duck");
+  EXPECT_EQ(*other.GetReplace("1001"), "鸭 = duck\n两行");
 
   next.SetReplace("1001", "", false);
   next.SetReplace("1002", "", true);

@@ -3,12 +3,14 @@
 #include <zlib.h>
 
 #include "Engine/Core/Json.h"
+#include "Framework/Common/Common.h"
 #include "Framework/Common/Crypto/CryptoUtility.h"
 #include "Framework/Common/Data/EncryptedPrefs.h"
 
 namespace {
 constexpr std::string_view PrefKey = "lang_rep";
-constexpr size_t kLongestCode = 4 << 20;  // unpacked; all texts of the game together are shorter
+constexpr std::string_view kBreak = "\r";  // within a text of a code, whose lines are texts
+constexpr size_t kLongestCode = 4 << 20;   // unpacked; all texts of the game together are shorter
 
 std::string Pack(std::string_view text) {
   uLongf size = compressBound(text.size());
@@ -56,11 +58,12 @@ void LangReplace::Save() const {
   auto stored = Make<JsonObject>();
   for (auto [id, text] : replaces_.Each()) stored->Set(id, text);
   EncryptedPrefs::SetString(PrefKey, replaces_.Empty() ? "" : Json::Write(stored));
+  Common::Emit("common.change.lang", {Common::CurrentLanguage()});
 }
 
 std::string LangReplace::Export() const {
   std::vector<std::string> lines;
-  for (auto [id, text] : replaces_.Each()) lines.push_back(id.Str() + "=" + text);
+  for (auto [id, text] : replaces_.Each()) lines.push_back(id.Str() + "=" + Replace(text, "\n", kBreak));
   return lines.empty() ? "" : CryptoUtility::ToBase64(Pack(Join("\n", lines)));
 }
 
@@ -70,7 +73,7 @@ void LangReplace::Import(std::string_view code) {
   for (std::string_view line : Split(Unpack(CryptoUtility::FromBase64(code)), "\n")) {
     size_t equals = line.find('=');
     if (equals == line.npos) throw std::runtime_error("a line without \"=\" in the code");
-    Put(imported, line.substr(0, equals), std::string(line.substr(equals + 1)));
+    Put(imported, line.substr(0, equals), Replace(line.substr(equals + 1), kBreak, "\n"));
   }
   replaces_ = std::move(imported);
 }

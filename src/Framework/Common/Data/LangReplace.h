@@ -12,7 +12,7 @@ class LangReplace {
   int Count() const { return static_cast<int>(replaces_.Size()); }
 
   void Load();
-  void Save() const;
+  void Save() const;  // what is open shows them from now on
 
   std::string Export() const;
   // All replacements give way to those of the code, in memory only. A code that cannot be read fails and changes
