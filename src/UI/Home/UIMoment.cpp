@@ -4,6 +4,7 @@
 #include "Engine/Scene/Tween.h"
 #include "Engine/UI/Image.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
+#include "Framework/System/UI/UITip.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Role/RoleSystem.h"
 
@@ -19,6 +20,7 @@ Ref<Sprite> UIMoment::SealOf(const std::string& what) const {
 
 void UIMoment::Tell(const std::string& seals, const std::string& sentence, const std::string& figures,
                     GameCallback then) {
+  UITip::waitsFor = this;
   const auto all = Split(seals, " ");
   const bool two = all.size() > 1;
   seal->SetSprite(SealOf(all[0]));

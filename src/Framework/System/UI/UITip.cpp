@@ -36,6 +36,7 @@ void UITip::PumpQueue() {
     pumping_ = nullptr;
     return;
   }
+  if (waitsFor && waitsFor->IsShowing()) return PumpAfter(kInterval);
   const Entry first = queue.front();
   auto other = std::find_if(queue.begin(), queue.end(), [&](auto& entry) { return entry.text != first.text; });
   const auto count = other - queue.begin();

@@ -13,6 +13,8 @@ class UITip : public UIWindow {
   static void ShowTip(int textId, WindowLevel level = WindowLevel::Framework);
   static void _ShowTip(const std::string& text, WindowLevel level = WindowLevel::Framework);  // at once, past the queue
 
+  static inline Weak<UIWindow> waitsFor;  // to be closed: nothing passes over it
+
   void OnShow() override;
 
  protected:
