@@ -88,6 +88,8 @@ TEST(TextLayouts, BreakLinesAsReadersExpect) {
       {"one\ntwo", 0, 1, "one…"},
       {"It rose. At 3.5 it stopped", 6, 2, "It rose."},  // rather no more than half a sentence
       {"水涨了。“走吗？”他问了两遍", 5, 2, "水涨了。|“走吗？”"},
+      {"Friend · 44 · Male", 3, 0, "Friend |44 |Male"},  // dots part nothing at an end
+      {"Step × 3", 2.5f, 0, "Step |× 3"},
       {"", 5, 0, ""},
   };
   for (auto& c : cases)
@@ -107,7 +109,9 @@ TEST(TextLayouts, BreakLinesAsReadersExpect) {
 }
 
 TEST(TextLayouts, KnowTheirLinksAndCarets) {
-  TextLayout text("问<a href=role/3>柳三</a>或\n<link id=\"place/7\">镇</link>", {.size = 20});
+  const char* words = "问<a href=role/3>柳三</a>或\n<link id=\"place/7\">镇</link>";
+  EXPECT_EQ(TextLayout(words, {.links = false}).LinkCount(), 0);
+  const TextLayout text(words, {.size = 20});
   EXPECT_EQ(text.Plain(), "问柳三或\n镇");
   ASSERT_EQ(text.LinkCount(), 2);
   EXPECT_EQ(text.LinkTarget(0), "role/3");

@@ -23,7 +23,7 @@ bool MayBreak(const Glyph& before, const Glyph& after) {
   char32_t a = before.character, b = after.character;
   if (after.seal < 0 && Blank(b)) return false;  // blanks hang over the end
   if (before.seal >= 0 || after.seal >= 0) return after.seal >= 0 || !In(closing, b);
-  if (Blank(a)) return true;
+  if (Blank(a)) return b != U'·';
   if (In(opening, a) || In(closing, b)) return false;
   if (a == U'—' || b == U'—') return a != b && (a == U'—' || Chinese(a));  // two make one dash
   return Chinese(a) || Chinese(b);
@@ -115,7 +115,7 @@ class Reader {
         return color;
       });
     if (name == "a" || name == "link")
-      return change(open_, [&] {
+      return !style_.links || change(open_, [&] {
         links.emplace_back(value);
         return static_cast<int>(links.size()) - 1;
       });
@@ -139,6 +139,11 @@ class Reader {
   int bold_ = 0, quiet_ = 0;
 };
 
+// A dot between two things, "a · b", which parts nothing where the line ends.
+bool Parts(const std::vector<Glyph>& glyphs, size_t i) {
+  return i > 0 && glyphs[i].character == U'·' && Blank(glyphs[i - 1].character);
+}
+
 // The end of the line that starts at `start`: behind its last letter, its blanks or its line feed. A word that is too
 // long for a line is parted at its hyphen, if it has one.
 size_t LineEnd(const std::vector<Glyph>& glyphs, size_t start, float width) {
@@ -147,10 +152,11 @@ size_t LineEnd(const std::vector<Glyph>& glyphs, size_t start, float width) {
   for (size_t i = start; i < glyphs.size(); ++i) {
     const Glyph& g = glyphs[i];
     if (g.character == '\n') return i + 1;
-    if (i > start && MayBreak(glyphs[i - 1], g)) mayEnd = i;
+    const bool counts = i > 1 && glyphs[i - 2].character == U'×';  // "× 3" stays together
+    if (i > start && MayBreak(glyphs[i - 1], g) && !counts) mayEnd = i;
     if (i > start && glyphs[i - 1].character == '-') hyphen = i;
     x += g.advance;
-    if (width > 0 && x > width + 0.01f && i > start && !Blank(g.character))
+    if (width > 0 && x > width + 0.01f && i > start && !Blank(g.character) && !Parts(glyphs, i))
       return mayEnd > start ? mayEnd : hyphen > start ? hyphen : i;
   }
   return glyphs.size();
@@ -181,6 +187,12 @@ void Shorten(std::vector<Glyph>& line, const Glyph& model, float width) {
   while (!line.empty() && Blank(line.back().character)) line.pop_back();
   if (!line.empty()) dots.at = line.back().at;
   line.push_back(dots);
+}
+
+void DropDot(std::vector<Glyph>& line) {
+  size_t end = line.size();
+  while (end > 0 && Blank(line[end - 1].character)) --end;
+  if (end > 0 && Parts(line, end - 1)) line.resize(end - 1);
 }
 
 // Places the letters of a line one after the other. Blanks that hang over a soft end do not count.
@@ -232,6 +244,7 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style) {
       Shorten(line.glyphs, glyphs[start], style.width);
     }
     const bool softEnd = !fed && end < glyphs.size();
+    if (softEnd) DropDot(line.glyphs);
     Set(line, style, line.glyphs.empty() ? (fed ? glyphs[start].size : style.size) : 0, softEnd);
     const float room = fed && !last && end < glyphs.size() ? style.paragraph * line.height : 0;
     size_ = {std::max(size_.x, line.width), size_.y + line.height + room};

@@ -15,7 +15,8 @@ enum class TextAlign { Left, Center, Right };
 struct TextStyle {
   float size = 18;  // in interface pixels
   bool bold = false;
-  bool rich = true;  // reads tags
+  bool rich = true;   // reads tags
+  bool links = true;  // marks links
   Color color = {0, 0, 0, 1};
   TextAlign align = TextAlign::Left;
   float width = 0;                // wraps at this width; 0 never wraps

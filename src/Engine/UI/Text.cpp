@@ -55,6 +55,9 @@ const TextLayout& Text::LayoutFor(float width) const {
   style.size = size_ > 0 ? size_ : letters.size;
   style.bold = bold_ || letters.bold;
   style.rich = rich_;
+  style.links = std::ranges::any_of(Owner()->Components(), [](auto& c) {
+    return c && c->HandledEvents() & Bit(PointerKind::Click);
+  });  // where a tap does nothing, none is marked
   style.spacing = letters.spacing;
   style.lineSpacing = letters.lineSpacing;
   style.paragraph = letters.paragraph;
