@@ -256,9 +256,10 @@ void UIPageHome::UpdateAction() {
   textPlace->SetTextRaw(game->place->DisplayName());
   auto member = game->place->GetMember(GameUtil::PlayerId);
   std::string gain;
+  constexpr size_t kGains = 2;  // have room in the line
   if (member) {
     auto duty = member->task.empty() ? nullptr : PlaceMember::TaskTimeRow(member->task);
-    gain = duty ? C::Format(21047, {ConfigRowUtil::GetName(duty), PlaceMember::TaskBonusText(member->task)})
+    gain = duty ? C::Format(21047, {ConfigRowUtil::GetName(duty), PlaceMember::TaskBonusText(member->task, kGains)})
                 : C::Text(21048);
   } else {
     int known = 0;

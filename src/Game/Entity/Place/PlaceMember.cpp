@@ -151,7 +151,7 @@ bool PlaceMember::CanTakeTask(const std::string& taskId) {
   return !row || PosCode() >= row->Int("pos");
 }
 
-std::string PlaceMember::TaskBonusText(const std::string& taskId) {
+std::string PlaceMember::TaskBonusText(const std::string& taskId, size_t most) {
   auto row = TaskTimeRow(taskId);
   if (!row) return "";
   std::vector<std::string> parts;
@@ -159,6 +159,7 @@ std::string PlaceMember::TaskBonusText(const std::string& taskId) {
     parts.push_back(BaseBattleObject::GetPropName("contri") + " +" + std::to_string(gain));
   const auto things = GameUtil::ParseCounts(row->Text("bonus_thing"), '-');
   for (auto [id, count] : things.Each()) parts.push_back(Thing::GetShowName(id.Str()) + " +" + std::to_string(count));
+  parts.resize(std::min(parts.size(), most));
   return C::List(parts);
 }
 

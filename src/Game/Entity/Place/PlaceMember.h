@@ -75,7 +75,7 @@ class PlaceMember : public Object {
   void SetFightLv(const std::string& levelId);
   static Ref<JsonObject> TaskTimeRow(const std::string& taskId);
   bool CanTakeTask(const std::string& taskId);  // some are for higher posts
-  static std::string TaskBonusText(const std::string& taskId);
+  static std::string TaskBonusText(const std::string& taskId, size_t most = 100);
   int Power();  // of the role
 
   // Common people that it leads.
