@@ -17,7 +17,7 @@
 #include "UI/Home/UIResult.h"
 #include "UI/Home/UIResultLog.h"
 
-MEMBERS(UIGame, UIWindow, tab, OnBtnPause, OnBtnLife, StartGuide, LookForWindows)
+MEMBERS(UIGame, UIWindow, tab, BtnLife, OnBtnPause, OnBtnLife, StartGuide, LookForWindows)
 
 namespace {
 // By their numbers. The bag is a window of its own.
@@ -40,6 +40,7 @@ void UIGame::OnAwake() {
     tab->pages[i] = page;
   }
   handle("common.windows", {this, &UIGame::ShowBar});
+  handle(Event::NextRound, {this, &UIGame::ShowPast});
   handle(Event::GamePause, {this, &UIGame::OnBtnPause});
   handle(Event::GameResume, {this, &UIGame::OnResumeEvent});
   handle(Event::GameReplay, {this, &UIGame::OnReplayEvent});
@@ -104,7 +105,11 @@ void UIGame::OnReplayEvent() {
 // The lives of this game have no levels: what follows is another life.
 void UIGame::OnNextEvent() { OnReplayEvent(); }
 
+// In the first year there are none yet.
+void UIGame::ShowPast() { BtnLife->SetActive(GameUtil::CurGame()->round > 0); }
+
 void UIGame::OnStartEvent() {
+  ShowPast();
   Meetings::Begin();
   ShowBar();
   tab->SetCurSel(0);

@@ -25,7 +25,9 @@ class UIGame : public UIWindow {
  private:
   friend struct MembersOf<UIGame>;
   void ShowBar();
+  void ShowPast();
   void OpenPage(int page);
 
   Weak<TabCtrl> tab;
+  Weak<SceneObject> BtnLife;
 };
