@@ -237,7 +237,7 @@ TEST_F(PlaceTest, FoundedAndRuined) {
   EXPECT_EQ(Members(first.Get()), "99998-300 ");
   EXPECT_EQ(first->People(), 1);
   EXPECT_EQ(first->GetLeader()->Pay(), 120);  // the purse is another matter
-  EXPECT_EQ(player->CountOf("3002"), 1);  // what its model gives to newcomers
+  EXPECT_EQ(player->CountOf("3002"), 1);      // what its model gives to newcomers
 
   // Only what was founded has prestige, and level with it.
   int levels = 0;

@@ -85,8 +85,9 @@ class Place : public BaseBattleObject {
   std::string PlaceRoleId() { return EnsureRole(); }
   Found<Role> PlaceRole();
   bool IsPlaceRole(const Role* who) { return who && role == who; }  // for listeners: it makes none
-  int People();                                                     // the common ones, and whoever leads them
-  int64_t Inhabitants();                                            // with all members
+  // Common people and whoever leads them; with all other members they are its inhabitants.
+  int People();
+  int64_t Inhabitants();
   void AddMoney(int n);
   void SpendMoney(int n);  // down to nothing: a place has no debts
 
