@@ -3,6 +3,7 @@
 
 #include "Framework/App/App.h"
 #include "Framework/System/UI/UISystem.h"
+#include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameWindows.h"
 #include "Game/Entity/Place/Place.h"
@@ -42,6 +43,19 @@ TEST(GreatMoments, ALifeEndsWithWhoSatThere) {
   EXPECT_LT(EventLog::Text().find(friendly), EventLog::Text().size() - end.size())
       << "what was still to be told was told before";
   EXPECT_TRUE(driver.Find("UIResult/textEnd"));
+}
+
+TEST(GreatMoments, NoTipPassesOverOne) {
+  Driver driver;
+  BeginLifeAtHome(driver);
+  driver.Step(1);
+  UITip::ShowTip("so far, so good");
+  EventLog::Moment("切", "Cut.");
+  driver.Step(1);
+  EXPECT_FALSE(driver.Shows("so far, so good"));
+  driver.Tap("UIMoment/btnNeutral");
+  driver.Step(0.7);
+  EXPECT_TRUE(driver.Shows("so far, so good"));
 }
 
 TEST(GreatMoments, FriendsAreAskedIntoANewPlace) {

@@ -20,7 +20,7 @@ void UITip::ShowTip(const std::string& text, WindowLevel level) {
   if (!pumping_) {
     pumping_ = App::Instance();
     Queue().clear();
-    PumpAfter(0.001f);  // not at once: equal ones of this frame come together
+    PumpAfter(0.02f);  // in two frames: equal ones come together, and what they wait for may open in the next
   }
   Queue().push_back({text, level});
 }
