@@ -17,7 +17,8 @@ struct LanguageTest : testing::Test {
   void SetUp() override {
     Common::SetLanguage(Language::English);
     ConfigSystem::UseTables(Json::ParseObject(R"({"lang": {
-      "1": {"10": "One.", "40": "一."}, "2": {"10": "a\\nb", "40": "爱"}, "3": {"10": "Hall of {0}", "40": "{0}堂"}
+      "1": {"10": "One.", "40": "一."}, "2": {"10": "a\\nb", "40": "爱"}, "3": {"10": "Hall of {0}", "40": "{0}堂"},
+      "4": {"10": "{0}’s {pot}"}
     }})"));
   }
   void TearDown() override {
@@ -58,6 +59,10 @@ TEST_F(LanguageTest, WordsThatDontFitTheirValuesGiveWayToTheTables) {
     Common::SetLanguage(Language::ChineseTraditional);
     EXPECT_EQ(C::Format(3, {"雨"}), "雨堂") << mistyped;
   }
+  // Nor does a mistake in a table cost more than its text.
+  Common::SetLanguage(Language::English);
+  Expected::Error("text 4: ");
+  EXPECT_EQ(C::Format(4, {"Rain"}), "Rain’s {pot}");
 }
 
 TEST_F(LanguageTest, WritesTraditionalCharacters) {
