@@ -26,9 +26,10 @@ void UITaskItem::OnInit() {
     HideProgress();
   else
     ShowProgress(task->IsOver() ? task->TargetCount() : task->Count(), task->TargetCount());
-  ShowReward(task->BonusTypeOf() == Task::BonusType::Thing ? task->BonusEntries() : Entries());
+  const Entries things = task->BonusTypeOf() == Task::BonusType::Thing ? task->BonusEntries() : Entries();
+  ShowReward(things);
   const std::string too = BringsToo(*task);
-  textToo->Owner()->SetActive(!too.empty());
+  textToo->Owner()->SetActive(!too.empty() && things.size() < 3);  // three seals take all the room
   textToo->SetTextRaw(too);
   const int left = task->ClaimLimit() - task->Got();
   textGet->Owner()->SetActive(left > 1);

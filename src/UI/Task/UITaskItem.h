@@ -14,6 +14,6 @@ class UITaskItem : public RewardItem {
   Weak<TextCtrl> textToo;
   void ShowButton(Task& task);
   static std::string BringsToo(Task& task);  // beside things
-  bool LeadOn(Task& task);  // to what it is about
+  bool LeadOn(Task& task);                   // to what it is about
   void AskToDrop(const Ref<Task>& task);
 };
