@@ -1,5 +1,6 @@
 // Where each of a company stands in a fight: cards on the board as it is seen there, dragged on to each other, or
-// pressed one after the other. Nothing holds before it is confirmed. The parameter is who leads them; without one it is the player.
+// pressed one after the other. Nothing holds before it is confirmed. The parameter is who leads them; without one it is
+// the player.
 #pragma once
 #include "Engine/Core/Geometry.h"
 #include "Framework/System/UI/Ctrl/ListCtrlItem.h"
@@ -32,7 +33,7 @@ class UIFormationItem : public ListCtrlItem {
   Weak<Image> icon;
   Weak<TextCtrl> name, power;
   Weak<SceneObject> held;  // a frame
-  Ref<Sprite> free;  // what an empty seat shows
+  Ref<Sprite> free;        // what an empty seat shows
 };
 
 class UIFormation : public UIWindow {
@@ -49,6 +50,6 @@ class UIFormation : public UIWindow {
   Weak<ListCtrl> list;
   Ref<Role> role;
   std::vector<Weak<UIFormationItem>> items;
-  Weak<UIFormationItem> held;  // goes where the next press is
+  Weak<UIFormationItem> held;   // goes where the next press is
   std::vector<Vec3> positions;  // of the cards within the list, before any was moved
 };
