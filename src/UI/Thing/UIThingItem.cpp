@@ -40,6 +40,8 @@ void UIThingItem::OnInit() {
   UpdateThing();
   ShowUseButton(thing->Column("use").ToStr() != "0" && IsMine(*thing));
   icon->SetSprite(thing->IconSprite());
+  const bool seal = IconShowProperty || (IsMine(*thing) && IsWorn(*thing));
+  icon->Owner()->Get<Button>()->byKeys = seal;  // else the card does the same
   if (on) on->SetActive((thing->IsEquipKind() && thing->eq) || !thing->CanEquip());
   if (thing->CanLock()) SetLock(thing->lk);
   ShowLock(thing->CanLock() && IsMine(*thing));
