@@ -114,15 +114,16 @@ bool Navigation::Attend() {
   for (Canvas* layer : std::views::reverse(layers)) {
     Canvas::Keys& keys = layer->keys;
     const bool inside = selected && selected->IsBelow(layer->Owner());
-    if (inside && (!keys.opened || Current())) {  // chosen by the window itself, or by the player
-      keys.opened = 0;
-      break;
-    }
+    if (!keys.opened && inside) break;
     if (!keys.opened) continue;
     if (keys.wait && !(keys.begin && keys.begin->Active())) {
       if (!keys.begin) keys.opened = 0;
-      EventSystem::Select(nullptr);
+      if (!inside) EventSystem::Select(nullptr);
       return false;
+    }
+    if (inside && !keys.wait && Current()) {  // the window has chosen itself
+      keys.opened = 0;
+      break;
     }
     if (Clock::Frame() < keys.opened + 2) return false;  // nothing stands in its place yet
     Selectable* first = Beginning(*layer);
