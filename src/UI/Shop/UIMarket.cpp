@@ -48,7 +48,7 @@ void UIMarket::ShowOffers() {
   list->UpdateData(market.offers);
 }
 
-void UIMarket::OnCancel() { UIDialog::Ask(C::Text(kLeave), {this, &UIMarket::Hide}); }
+void UIMarket::OnCancel() { UIDialog::Ask({.text = C::Text(kLeave), .forGood = true}, {this, &UIMarket::Hide}); }
 
 void UIMarketItem::OnInit() {
   auto offer = data.To<BuildShopItem>();
