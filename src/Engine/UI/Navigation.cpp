@@ -43,9 +43,15 @@ Canvas* LayerOf(SceneObject& o) {
   return layer;
 }
 
+// The list that an object has scrolled out of.
+ScrollView* HiddenIn(SceneObject& o) {
+  ScrollView* view = o.GetAbove<ScrollView>(false);
+  return view && !o.WorldArea().Overlaps(view->View()) ? view : nullptr;
+}
+
 Selectable* FirstIn(const SceneObject& part) {
   auto all = part.GetAllBelow<Selectable>();
-  auto first = std::ranges::find_if(all, CanReach);
+  auto first = std::ranges::find_if(all, [](Selectable* c) { return !HiddenIn(*c->Owner()) && CanReach(c); });
   return first == all.end() ? nullptr : *first;
 }
 // Where there is nothing to press in what is to begin, the last button does, which closes a window.
@@ -72,12 +78,6 @@ Selectable* Resumed() {
     if (auto next = std::ranges::find_if(all, CanReach); next != all.end()) return *next;
   }
   return nullptr;
-}
-
-// The list that an object has scrolled out of.
-ScrollView* HiddenIn(SceneObject& o) {
-  ScrollView* view = o.GetAbove<ScrollView>(false);
-  return view && !o.WorldArea().Overlaps(view->View()) ? view : nullptr;
 }
 
 bool Holds(const Rect& outer, const Rect& inner) {
