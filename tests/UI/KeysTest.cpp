@@ -99,7 +99,10 @@ TEST_F(Keys, ArrowsReachWhatTabReaches) {
   }
 }
 
-TEST_F(Keys, ADoubleClickLivesOneYear) {
+TEST_F(Keys, ADoubleClickOpensOneWindowAndLivesOneYear) {
+  DoubleClick("listPlaceRoles/viewport/content/0/bg");
+  EXPECT_TRUE(App::UI()->IsShowing("UIDialogAppoint"));  // and hasn't closed again
+  driver.Key("Escape");
   const int age = Me().Age();
   DoubleClick("BtnYear");
   EXPECT_EQ(Me().Age(), age + 1);
