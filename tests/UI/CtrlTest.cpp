@@ -130,7 +130,8 @@ MEMBERS(CtrlItem, ListCtrlItem)
 
 TEST_F(CtrlTest, TextsFollowTheLanguage) {
   Build(R"("own": {"use": "Prefab/Label", "text": 2}, "id": {"use": "Prefab/Label"},
-           "raw": {"use": "Prefab/Label", "text": 2}, "money": {"use": "Prefab/Label", "text": 1})");
+           "raw": {"use": "Prefab/Label", "text": 2}, "money": {"use": "Prefab/Label", "text": 1},
+           "later": {"use": "Prefab/Label", "text": 1, "TextCtrl": {"autoSetText": false}})");
   auto text = [&](const char* name) { return At(name)->Get<TextCtrl>(); };
   text("id")->SetText(2);
   text("raw")->SetTextRaw("5");
@@ -141,6 +142,7 @@ TEST_F(CtrlTest, TextsFollowTheLanguage) {
   text("money")->SetTextFormat({13});
   Common::SetLanguage(Language::English);
   EXPECT_EQ(text("own")->t().text() + text("raw")->t().text() + text("money")->t().text(), "Liu San5Silver 13");
+  EXPECT_EQ(text("later")->t().text(), "");
   text("id")->lineMaxChar = 5;
   Common::SetLanguage(Language::ChineseSimplified);
   text("id")->SetText(3);

@@ -40,7 +40,7 @@ void TextCtrl::SetTextFormatId(int id, Args args) { SetTextFormatId(NumberText(i
 void TextCtrl::UpdateText() {
   if (!formatId_.empty())
     Show(Common::FormatText(formatId_, formatArgs_));
-  else if (!textId.empty())
+  else if (!textId.empty() && (autoSetText || textSet_))  // else it waits for its values
     SetText(std::string(textId));
 }
 
