@@ -261,7 +261,9 @@ TEST_F(ControlsTest, ASecondPressAtOnceIsForWhatTookTheFirst) {
   EXPECT_EQ(twice("year"), "year.click ");
   Press(Key::Enter);  // shows where one is
   Press(Key::Enter);
+  Clock::Advance(1);
   EventSystem::KeyDown(Key::Enter, false, false, 0, true);  // with Alt
+  EventSystem::KeyDown(Key::Enter);                         // which is let go first
   EventSystem::KeyUp(Key::Enter);
   EXPECT_EQ(Take(), "year.click ");
 }

@@ -381,9 +381,12 @@ void EventSystem::Compose(std::string_view text) {
 
 void EventSystem::KeyDown(Key key, bool shift, bool control, char letter, bool alt) {
   State& s = Get();
-  if (alt && IsPress(key)) return;  // these are for the desktop
   std::pair code{key, letter};
   bool again = s.keys.down.contains(code);  // held, and repeated by the system
+  if (alt && IsPress(key)) {                // these are for the desktop, also when Alt is let go first
+    s.keys.down.insert(code);
+    return;
+  }
   if (IsMove(key) || IsPress(key)) LetLead(true);
   bool used = UseKey(key, shift, control, letter, again);
   if (used || again)
