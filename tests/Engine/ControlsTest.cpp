@@ -268,6 +268,22 @@ TEST_F(ControlsTest, ASecondPressAtOnceIsForWhatTookTheFirst) {
   EXPECT_EQ(Take(), "year.click ");
 }
 
+TEST_F(ControlsTest, ASecondPressAtOnceAnswersNoNewQuestionOfTheSameWindow) {
+  Build(
+      R"("question": {"Canvas": {}, "children": {"yes": {"size": [99, 40], "Box": {"style": "button"}, "Button": {}}}})");
+  Listen("question/yes", Bit(PointerKind::Click));
+  At("question/yes")->Get<Button>()->onClick.Add(GameCallback(root.Get(), [this] {
+    for (bool shown : {false, true}) At("question")->SetActive(shown);
+  }));
+  for (int i = 0; i < 3; ++i) {
+    EventSystem::Press(Middle("question/yes"));
+    Frames();
+    EventSystem::Release(Middle("question/yes"));
+    Frames();
+  }
+  EXPECT_EQ(Take(), "yes.click yes.click ");  // the third one is meant for what has come
+}
+
 TEST_F(ControlsTest, PressesAreSeenInOneFrameAndAxesAreShared) {
   Build(R"("field": {"use": "Prefab/InputField"})");
   EventSystem::KeyDown(Key::Escape);

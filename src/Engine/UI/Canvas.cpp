@@ -1,5 +1,6 @@
 #include "Engine/UI/Canvas.h"
 
+#include "Engine/Core/Clock.h"
 #include "Engine/Core/Log.h"
 #include "Engine/UI/Selectable.h"
 
@@ -131,10 +132,12 @@ class Finger : public Visitor {
 void Canvas::Created() { Owner()->FillScreen(); }
 
 void Canvas::SwitchedOn(bool on) {
-  if (on)
+  if (on) {
+    since_ = Clock::Unscaled();
     Shown().push_back(this);
-  else
+  } else {
     std::erase(Shown(), this);
+  }
   SceneObject::Redraw();
 }
 

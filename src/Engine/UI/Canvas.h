@@ -14,6 +14,7 @@ class Canvas : public Component {
   // Has a place of its own in the order. The masks above do not cut it off then: a list that opens inside a scroll
   // view.
   bool IsLayer() const { return overrideSorting_ || IsRoot(); }
+  double Since() const { return since_; }  // it is on, in unscaled time
 
   // Those with a place of their own in the order, lowest first.
   static std::vector<Canvas*> Layers();
@@ -45,6 +46,7 @@ class Canvas : public Component {
   friend struct MembersOf<Canvas>;
   int sortingOrder_ = 0;
   bool overrideSorting_ = false;
+  double since_ = 0;
 };
 
 // Fades a part of the interface and everything below it, or lets the pointer through it. Invisible is not inactive:

@@ -37,7 +37,9 @@ struct Series {
 
   // False when the press is not for this one, which wasn't there for the one before, or takes a double one as one.
   bool Add(SceneObject* takes, bool sameSpot = true) {
-    const bool soon = sameSpot && Clock::Unscaled() - last < EventSystem::kDoubleClick, same = taker == takes;
+    const bool soon = sameSpot && Clock::Unscaled() - last < EventSystem::kDoubleClick;
+    auto canvas = takes ? takes->GetAbove<Canvas>() : nullptr;  // of a window that may have closed and come again
+    const bool same = taker == takes && (!canvas || canvas->Since() < last);
     auto control = takes ? takes->Get<Selectable>() : nullptr;
     count = soon ? count + 1 : 1;
     last = Clock::Unscaled();
