@@ -120,7 +120,7 @@ TEST(Windows, EveryOneCanBeReadInBothLanguages) {
         if (std::find(always.begin(), always.end(), opened) == always.end()) ui->Hide(opened);
       driver.Step(0.3);
     }
-    if (name != "UIMap" && name != "UIDialogUserEdit")  // a floor is laid out, a name is drawn
+    if (name != "UIMap")  // a floor is laid out
       EXPECT_EQ(Dice::Rules().State(), dice) << name << ": who only looks changes no life";
   }
   Common::SetLanguage(Language::ChineseSimplified);

@@ -1,5 +1,6 @@
 #include "UI/Growth/UISkillMake.h"
 
+#include "Engine/Core/Dice.h"
 #include "Engine/UI/Dropdown.h"
 #include "Engine/UI/InputField.h"
 #include "Framework/App/App.h"
@@ -97,6 +98,7 @@ void UISkillMake::CmdSelSkill() {
 
 void UISkillMake::CmdRandName() {
   if (!source) return UITip::ShowTip(kFirst);
+  BorrowedDice dice;
   auto row = Make<JsonObject>();
   ThingSystem::active->SetRandomName(row, source->SkillType(), SkillSystem::LendersFor(*source, typeNew->GetValue()));
   nameNew->SetText(ConfigRowUtil::GetName(row, false));
@@ -104,6 +106,7 @@ void UISkillMake::CmdRandName() {
 
 void UISkillMake::CmdSelIcon() {
   if (!source) return UITip::ShowTip(kFirst);
+  BorrowedDice dice;
   SetIcon(ThingSystem::active->RandomIcon(source->SkillType(), SkillSystem::LendersFor(*source, typeNew->GetValue())));
 }
 

@@ -1,6 +1,7 @@
 #include "UI/Home/UIDialogUserEdit.h"
 
 #include "Engine/Core/Clock.h"
+#include "Engine/Core/Dice.h"
 #include "Engine/UI/Controls.h"
 #include "Engine/UI/Image.h"
 #include "Framework/App/App.h"
@@ -63,6 +64,7 @@ void UIDialogUserEdit::OnHide() {
 }
 
 void UIDialogUserEdit::OnBtnRandomName() {
+  BorrowedDice dice;
   if (RoleSystem::active) name->SetText(RoleSystem::active->RandomName());
   ShowHead();
 }
@@ -70,6 +72,7 @@ void UIDialogUserEdit::OnBtnRandomIcon() { PickIcon(sex->GetValue()); }
 
 void UIDialogUserEdit::PickIcon(int sexIndex) {
   if (!RoleSystem::active) return;
+  BorrowedDice dice;
   iconName = RoleSystem::active->RandomIcon(sexIndex);
   ShowHead();
 }

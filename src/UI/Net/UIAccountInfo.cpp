@@ -1,5 +1,6 @@
 #include "UI/Net/UIAccountInfo.h"
 
+#include "Engine/Core/Dice.h"
 #include "Engine/UI/Controls.h"
 #include "Engine/UI/Image.h"
 #include "Framework/App/App.h"
@@ -44,6 +45,7 @@ void UIAccountInfo::OnShow() {
 void UIAccountInfo::ShowHead() { head->SetSprite(GameUtil::NamedIcon(icon, name->GetText())); }
 
 void UIAccountInfo::RandomIconForSex(int sexIndex) {
+  BorrowedDice dice;
   if (auto roles = RoleSystem::active.Get()) icon = roles->RandomIcon(sexIndex);
   ShowHead();
 }
@@ -54,6 +56,7 @@ void UIAccountInfo::OnNameEdited(const std::string& text) {
 }
 
 void UIAccountInfo::OnBtnRandomName() {
+  BorrowedDice dice;
   if (auto roles = RoleSystem::active.Get()) name->SetText(roles->RandomName());
   ShowHead();
 }
