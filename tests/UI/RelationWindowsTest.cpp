@@ -155,6 +155,25 @@ TEST(RelationWindows, ShowsOnlySomeInTheOrderOneLikes) {
   EXPECT_EQ(shown(), (Ids{liked, child, other}));
 }
 
+TEST(RelationWindows, OnlyThoseAreAskedAlongWhoCouldCome) {
+  Driver driver;
+  BeginLife(driver);
+  const std::string passing = RoleSystem::active->RandomRoleConfig(100, "")->Text("id"), settled = "100020";
+  auto listWith = [&](const std::string& id) {
+    RelationSystem::Feeling(id, GameUtil::PlayerId)->SetFeelValue(Role::FeelMax() * 2);
+    RelationSystem::Feeling(GameUtil::PlayerId, id)->SetRelationFlags(RoleFeel::Friend);
+    GameUtil::ShowWindow("UIRelation", "1");
+    driver.Step(1);
+  };
+  listWith(passing);
+  EXPECT_FALSE(driver.Find("btnTeam"));
+  listWith(settled);
+  for (int tries = 0; tries < 20 && driver.Find("btnTeam"); ++tries) driver.Tap("btnTeam");
+  EXPECT_TRUE(GameUtil::Player()->InTeam(settled));
+  EXPECT_FALSE(driver.Find("btnTeam")) << "nobody is left to ask";
+  EXPECT_FALSE(driver.Shows(C::Text(4487)));
+}
+
 TEST(RelationWindows, SomethingIsThrownAtAFoe) {
   Driver driver;
   BeginLife(driver);

@@ -30,6 +30,10 @@ Ids Listed(int type) {
   if (type == RoleFeel::Friend) return RelationText::Nearest(Mine, type);
   return type == 0 ? Player()->Team() : RelationSystem::Related(Mine, type);
 }
+bool MayComeAlong(const std::string& id) {
+  return Role::IsAdultId(id) && !RoleSystem::IsRoleRandom(id) && !Player()->InTeam(id);
+}
+
 // The page one was on, or else the first that has somebody.
 int PageWithSomebody(int before) {
   if (before >= 0 && !Listed(kTypes[before]).empty()) return before;
@@ -71,8 +75,7 @@ void UIRelation::OnTab(int index) {
   // Only between people who are grown up, and only while there is somebody.
   btnLove->SetActive(type == RoleFeel::Lover &&
                      std::ranges::any_of(roleIds, [](auto& id) { return RelationSystem::MayLove(Mine, id); }));
-  btnTeam->SetActive(type != 0 && type != RoleFeel::Hatred);
-  ShowTeamPower();
+  ShowTeam();
   ShowType();
 }
 
@@ -83,6 +86,11 @@ void UIRelation::ShowType() {
   textPower->Owner()->SetActive(type == 0 && !roleIds.empty());
   foot->SetActive(!roleIds.empty());
   list->UpdateData(roleIds);
+}
+
+void UIRelation::ShowTeam() {
+  btnTeam->SetActive(type != 0 && type != RoleFeel::Hatred && std::ranges::any_of(roleIds, MayComeAlong));
+  ShowTeamPower();
 }
 
 void UIRelation::ShowTeamPower() {
@@ -113,7 +121,7 @@ void UIRelation::OnBtnFilter() {
   GameUtil::ShowWindow("UIRelationFilter");
 }
 void UIRelation::OnBtnTeam() {
-  WithAll([](Role& role) { return role.IsAdult() && !Player()->InTeam(role.tid); },
+  WithAll([](Role& role) { return MayComeAlong(role.tid); },
           [](auto& id) { RelationSystem::active->AddTeamMember(Mine, id); });
 }
 
@@ -129,7 +137,7 @@ void UIRelation::OnPlayerRelation() {
   if (type != 0 && IsShowing()) Refresh();
 }
 void UIRelation::OnPlayerTeam() {
-  if (type == 0 && IsShowing()) Refresh();
+  if (IsShowing()) type == 0 ? Refresh() : ShowTeam();
 }
 
 void UIRelation::OnRolePower() {  // of anybody, many times a year

@@ -33,6 +33,7 @@ class UIRelation : public UIWindow {
  private:
   friend struct MembersOf<UIRelation>;
   void ShowType();
+  void ShowTeam();  // whether anybody here could still come along, and how strong the company is
   void ShowTeamPower();
   void WithAll(const std::function<bool(Role&)>& fits, const std::function<void(const std::string&)>& act);
 
