@@ -30,8 +30,8 @@ class Dice {
   std::array<uint64_t, 4> state_{};
 };
 
-// Rolls the rules from other dice until the end of the scope, then goes on where they were. Without a seed it is for what
-// is only proposed to the player.
+// Rolls the rules from other dice until the end of the scope, then goes on where they were. Without a seed it is for
+// what is only proposed to the player.
 class BorrowedDice {
  public:
   explicit BorrowedDice(uint64_t seed = Dice::Other().Next()) : kept_(Dice::Rules()) { Dice::Rules().Seed(seed); }
