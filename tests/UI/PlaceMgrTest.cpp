@@ -16,6 +16,7 @@
 #include "Game/Common/C.h"
 #include "Game/Entity/Place/Building.h"
 #include "Game/Entity/Place/PlaceMember.h"
+#include "Game/Entity/Place/Study.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Life/CurrentLife.h"
 #include "Game/Life/GameSmall.h"
@@ -216,6 +217,15 @@ TEST_F(PlaceMgrTest, ABuildingShowsWhatItIsSetTo) {
   driver.Tap("UIThingSelect/btnOK");
   driver.Expect(Thing::GetShowName("1061"));
   driver.Expect(C::Text(27084));  // the card of the teacher follows
+
+  // Built on, it says at once how much further one gets, of what is not settled yet.
+  place.SetPrestige(1000000);
+  Ref<Study> study = As<Study>(place.Buildings().at(0));
+  auto shown = [&] { return driver.Shows(C::Format(27080, {0, study->MostLevel(*study->Skill("1061"))})); };
+  EXPECT_TRUE(shown());
+  driver.Tap("UIPlaceBuilding/btnNegative");
+  EXPECT_EQ(study->Level(), 1);
+  EXPECT_TRUE(shown());
 
   place.SetTrainValue("1061", 2.5f);
   Ref<Building> yard = place.Build({"9003"}, place.PlaceRole().Get()).Get();

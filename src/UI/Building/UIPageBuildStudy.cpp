@@ -21,14 +21,18 @@ void UIPageBuildStudy::OnAwake() {
 }
 
 void UIPageBuildStudy::Refresh() {
-  UIPageBuildBase::Refresh();
   Study& study = The<Study>();
-  TheWindow().SetPositiveButton(C::Text(27011), {this, &UIPageBuildStudy::Apply});
   skill = study.Skill(study.SkillId()) ? study.SkillId() : "";
   teacher = ThePlace().HasMember(study.TeacherId()) ? study.TeacherId() : "";
+  UIPageBuildBase::Refresh();
+  TheWindow().SetPositiveButton(C::Text(27011), {this, &UIPageBuildStudy::Apply});
   inputMoney->SetText(std::to_string(study.money));
   inputMind->SetText(std::to_string(study.mind));
-  ShowTarget();
+}
+
+void UIPageBuildStudy::ShowRoom() {
+  UIPageBuildBase::ShowRoom();
+  ShowTarget();  // it says how far the skill can be worked out
 }
 
 std::string UIPageBuildStudy::Head() { return C::Format(3715, {The<Study>().Capacity()}); }

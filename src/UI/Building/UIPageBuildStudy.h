@@ -7,6 +7,7 @@ class BuildCard;
 class UIPageBuildStudy : public UIPageBuildBase {
  public:
   void Refresh() override;
+  void ShowRoom() override;
 
   // For the buttons of the template.
   void OnBtnSelSkillAtk();
