@@ -20,8 +20,8 @@
 
 namespace {
 constexpr const char* kWindow = "UIPlaceCreate";
-constexpr int kDescription = 40290;            // of any place that the player founded
-constexpr const char* kPosts = "11;12;13;15";  // whoever leads it lives on what it earns, not on wages
+constexpr int kDescription = 40290;   // of any place that the player founded
+constexpr const char* kPosts = "15";  // however many it has: whoever leads it lives on what it earns, not on wages
 
 // One after another, each once; nobody is paid for coming.
 void AskFriendsIn(const Ref<Place>& place) {
