@@ -153,6 +153,8 @@ TEST_F(PlaceMgrTest, TheFounderSetsNameAndPosts) {
   driver.Tap("BtnModify");
   EXPECT_EQ(Posts(place), (std::vector<std::string>{"100弟子", "200扫_地", "300守阶"}));
   EXPECT_EQ(steward->PosText(), "扫_地");  // the post that they had is no more
+  EXPECT_EQ(place.Prestige(), place.MembersPrestige() + place.PeoplePrestige() + place.Fame());
+  EXPECT_EQ(place.GetLeader()->PosWorth(), 120);  // with fewer posts, too, there is next to nothing in leading
 
   // The record gives all of it back.
   auto again = Make<Place>();

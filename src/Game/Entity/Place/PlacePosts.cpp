@@ -64,6 +64,7 @@ void Place::SetUp(int standsFor, int setOfNames, const std::vector<std::string>&
     for (int i = 0; i < posMax; ++i) posNames[PosCodeOfIndex(i)] = posts[static_cast<size_t>(i)];
   for (auto& member : GetMembersExceptLeader())  // whose post is no more has the next one below
     member->SetPosCode(std::min(member->PosCode(), BelowLeader()));
+  RecomputePrestige();
   Common::Emit(Event::PlaceSettings, {this});
 }
 
