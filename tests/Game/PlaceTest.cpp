@@ -1,5 +1,6 @@
 #include "Game/Entity/Place/Place.h"
 
+#include "Framework/Common/Data/LangReplace.h"
 #include "Game/Entity/Place/Building.h"
 #include "Game/Entity/Place/PlaceAction.h"
 #include "Game/Entity/Place/PlaceMember.h"
@@ -391,17 +392,27 @@ TEST_F(CountryPlaces, StayWhatTheyAreOverYearsAndRecords) {
   for (auto [id, place] : places->Places().Each()) EXPECT_EQ(Whole(place.Get()), before[id.Str()]);
 }
 
-// Written in one language and read in another it is no name that somebody gave it.
+// Older records have what was shown. Read in another language it is no name that somebody gave the place.
 TEST_F(CountryPlaces, AreCalledWhatTheirRowSaysInEachLanguage) {
   auto stockade = places->GetPlace("11");
   const std::string name = stockade->DisplayName();
   for (int language : {Language::ChineseSimplified, Language::ChineseTraditional, Language::English}) {
     Common::SetLanguage(language);
-    const std::string record = stockade->Save(nullptr);
+    auto record = Json::ParseObject(stockade->Save(nullptr));
+    record->Set("name", stockade->DisplayName());
     Common::SetLanguage(Language::English);
-    stockade->Load(record, nullptr);
+    stockade->Load(Json::Write(record), nullptr);
     EXPECT_EQ(stockade->DisplayName(), name);
   }
+
+  // Nor is what the player's own wording made of it for a while.
+  const std::string text = stockade->Column("name").ToStr();
+  Common::Replaces().SetReplace(text, "Somewhere", false);
+  EXPECT_EQ(stockade->DisplayName(), "Somewhere");
+  const std::string record = stockade->Save(nullptr);
+  Common::Replaces().SetReplace(text, "", false);
+  stockade->Load(record, nullptr);
+  EXPECT_EQ(stockade->DisplayName(), name);
 }
 
 TEST_F(CountryPlaces, MembersStudyWithTheMindTheyGive) {

@@ -53,13 +53,12 @@ void Place::AddConfiguredMembers() {
 
 void Place::Fields(Record& r) {
   BaseBattleObject::Fields(r);
-  std::string called = DisplayName();
   Ids present;
   for (auto& one : roles)
     if (one) present.push_back(one->id);
   present.insert(present.end(), loadedRoles.begin(), loadedRoles.end());
 
-  r("name", called);
+  r("name", name, "");
   r("goodType", goodType);
   r("posMax", posMax);
   r("fame", fame, 0);
@@ -79,7 +78,7 @@ void Place::Fields(Record& r) {
     if (!roleId.empty() && RoleSystem::active) RoleSystem::active->SetRoleNeedSave(roleId);
     return;
   }
-  name = IsNameOfRow(called) ? "" : called;
+  if (IsNameOfRow(name)) name.clear();  // older records have what was shown
   constexpr int kMostRanks = 100;  // a code has two digits for them
   posMax = std::clamp(posMax, 1, kMostRanks);
   goodType = std::clamp<int>(goodType, GoodType::Good, GoodType::NotCare);
