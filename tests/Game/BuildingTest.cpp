@@ -167,6 +167,10 @@ TEST_F(BuildingTest, WhatTheStudyWorksOutTheYardTeaches) {
   // What is practised with is carried until the yard is no more.
   yard.SetTarget("1061", "2017");
   EXPECT_TRUE(folk->GetThing("2017")->eq);
+  folk->RemoveThing("2017", 5);
+  EXPECT_FALSE(folk->GetThing("2011")->eq);  // what lies in the stores beside it stays there
+  folk->AddThing("2017", 5);
+  yard.Carry("2017", true);
   place->RemoveBuilding(&yard);
   EXPECT_FALSE(folk->GetThing("2017")->eq);
 }

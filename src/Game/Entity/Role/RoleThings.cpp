@@ -212,7 +212,7 @@ void Role::RemoveIfEmpty(Thing* thing) {
   const bool worn = thing->eq && thing->type & (ThingType::Equipment | ThingType::Skill);
   thing->SetEquipped(false);
   Common::Emit(Event::RoleRemoveThing, {this, thing});
-  if (worn) MakeDoWithout(*thing);
+  if (worn && !IsClass()) MakeDoWithout(*thing);  // what a place has lies in its stores until its yard takes it up
 }
 
 Found<Thing> Role::GetEquipped(int type, int subKind) {
