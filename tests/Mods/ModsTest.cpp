@@ -12,6 +12,7 @@
 #include "Framework/System/Config/ConfigSystem.h"
 #include "Framework/System/Mod/ModSystem.h"
 #include "Framework/System/Script/ScriptSystem.h"
+#include "Framework/System/UI/UISystem.h"
 #include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameWindows.h"
@@ -265,6 +266,11 @@ TEST_F(Mods, ALifeWithoutItsMod) {
     EXPECT_NE(life.PlaceId(), town);
     EXPECT_EQ(life.player->ClassId(), "");
     EXPECT_FALSE(PlaceSystem::active->GetPlace(town));
+    for (auto* window : {"UIPlace", "UIPlaceLevel", "UIPlaceMgr"}) {  // to which the chronicle still leads
+      GameUtil::ShowWindow(window, town);
+      driver.Step(0.5);
+      EXPECT_FALSE(App::UI()->IsShowing(window));
+    }
     RoleSystem::active->GetRole("100020")->JoinClass(PlaceSystem::active->GetPlace("5"), "5");
     for (int year = 0; year < 2; ++year) {
       life.NextRound("1");

@@ -9,8 +9,9 @@ MEMBERS(UIPlaceLevel, UIWindow, list, textTitle)
 
 void UIPlaceLevel::OnShow() {
   UIWindow::OnShow();
-  PopIn();
   auto place = PlaceSystem::active->GetPlace(windowParam);
+  if (!place) return Hide();  // an old line of the chronicle may lead to the town of a mod that is off
+  PopIn();
   textTitle->SetTextRaw(place->DisplayName());
   list->UpdateData(place->GetLevels());
 }
