@@ -80,6 +80,23 @@ TEST_F(TaskTest, WhatCountsItsOwnPayPaysOnce) {
   EXPECT_FALSE(Tasks().GetTask("4990"));
 }
 
+// "x4110" ends a task, and "v1" names one; the ids of a mod may begin like them.
+TEST_F(TaskTest, AModsTasksComeAndGoWhateverItIsCalled) {
+  const auto tasks = C::FindTable("task");
+  const auto run = [](const std::string& param1) {
+    GameEventSystem::active->DoEvent(
+        Make<JsonObject>({{"id", "1"}, {"type", 7}, {"sub_type", 4}, {"param0", ""}, {"param1", param1}}), false);
+  };
+  for (const std::string id : {"xylophones.7", "village.7"}) {
+    tasks->Set(id, C::FindRow("task", "4110")->Copy());
+    run(id);
+    EXPECT_TRUE(Tasks().GetTask(id)) << id;
+    run("x" + id);
+    EXPECT_FALSE(Tasks().GetTask(id)) << id;
+    tasks->Remove(id);
+  }
+}
+
 TEST_F(TaskTest, LifeGoesOnWhereAStepWasLeftUndone) {
   constexpr int kYears = 6, kKnowsTheGame = 2;
   App::Data()->SetGuideStep(kKnowsTheGame);

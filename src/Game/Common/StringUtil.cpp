@@ -211,7 +211,9 @@ bool IsExpression(std::string_view text) {
   constexpr std::string_view known[] = {"", "r", "t", "s", "gv", "d", "wt"};
   return !text.empty() && std::ranges::find(known, kind) != std::end(known);
 }
-bool IsVarOrScript(const std::string& text) { return text.starts_with('v') || text.starts_with(scriptMark); }
+bool IsVarOrScript(const std::string& text) {  // and not an id of the mod "village"
+  return text.starts_with(scriptMark) || (text.starts_with('v') && IsExpression(text));
+}
 std::string ScriptPart(const std::string& text) { return text.starts_with(scriptMark) ? text.substr(1) : ""; }
 
 std::string SplitAtNumber(const std::string& text, std::string& rest) {

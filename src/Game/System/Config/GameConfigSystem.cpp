@@ -275,8 +275,11 @@ class RowCheck {
       case Kind::GetNearPowerRoles:
       case Kind::MakeRandomRole: NamesBeforeComma("param0", "role"); break;
       case Kind::AddTask:
-        for (const std::string& id : GameConfigSystem::IdsIn(Cell("param1")))
-          Needs("param1", "task", id.starts_with('x') ? id.substr(1) : id);
+        for (const std::string& id : GameConfigSystem::IdsIn(Cell("param1"))) {
+          auto tasks = tables_.Get("task");
+          const bool ends = id.starts_with('x') && !(tasks && tasks->Has(id));
+          Needs("param1", "task", ends ? id.substr(1) : id);
+        }
         break;
       case Kind::FightLevel: Names("param1", "fight"); break;
       default: break;

@@ -335,7 +335,7 @@ void GameEvent::AddTask() {
   const int picked = weighted ? Common::WeightedIndex(weights) : Common::Rand(static_cast<int>(options.size()));
   const std::vector<std::string>& option = options[static_cast<size_t>(picked)];
   LogLine(Column("sid").ToStr(), !IsBad(), 3025);
-  if (option[0].starts_with('x')) {
+  if (option[0].starts_with('x') && !C::FindRow("task", option[0])) {  // as a mod may have named its own
     TaskSystem::active->RemoveTask(option[0].substr(1), true);
   } else {
     Ref<JsonObject> changes;
