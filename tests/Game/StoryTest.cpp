@@ -210,6 +210,12 @@ struct ChronicleTest : GrownLife {
     ReadOn();
     return EventLog::Text().substr(before);
   }
+  std::string Uses(const std::string& thing) {
+    const size_t before = EventLog::Text().size();
+    Me().AddThing(thing, 1)->Use(nullptr);
+    ReadOn();
+    return EventLog::Text().substr(before);
+  }
 };
 }  // namespace
 
@@ -220,6 +226,9 @@ TEST_F(ChronicleTest, AGainIsToldAsItCame) {
   Me().SetGood(13);
   EXPECT_THAT(Tells(kTalkedOf), testing::HasSubstr("Fame +1"));
   EXPECT_EQ(Tells(kMerit), "") << "of no place";
+  Me().SetHp(Me().HpMax() - 20);
+  EXPECT_THAT(Uses("3002"), testing::HasSubstr("Health +20"));  // which has more in it
+  EXPECT_THAT(Uses("3002"), testing::HasSubstr("no different"));
   Me().SetMind(1);
   for (const char* work : {"3", "4"}) BaseObject::Create<PlaceAction>(work)->Run();  // for effort, and for money
   ReadOn();

@@ -10,6 +10,7 @@
 #include "Game/Common/Record.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Entity/Role/SeenChange.h"
 #include "Game/Entity/State/Poison.h"
 #include "Game/Entity/ThingCounts.h"
 #include "Game/Entity/ThingFactory.h"
@@ -41,16 +42,18 @@ std::string Item::GetDesc() {
   return C::Format(4362, {EffectText()});
 }
 
-std::string Item::EffectText(int count) {
-  if (Param0() != ItemKind::Property) return "";
-  std::vector<std::string> parts;
-  auto tell = [&](const std::string& key, int amount, bool percent) {
-    const int64_t all = int64_t{amount} * count;
-    if (C::IsSet(key)) parts.push_back(GetPropName(key) + " " + StringUtil::SignedText(all) + (percent ? "%" : ""));
-  };
-  tell(Prop(), Amount(), IsPercent());
+std::vector<Item::Effect> Item::Effects() {
+  if (Param0() != ItemKind::Property) return {};
   const auto second = SecondEffect();
-  tell(second.Text(0), second.Int(1), second.Int(2) == 1);
+  std::vector<Effect> effects{{Prop(), Amount(), IsPercent()}, {second.Text(0), second.Int(1), second.Int(2) == 1}};
+  std::erase_if(effects, [](auto& effect) { return !C::IsSet(effect.key); });
+  return effects;
+}
+
+std::string Item::EffectText(int count) {
+  std::vector<std::string> parts;
+  for (auto& [key, amount, percent] : Effects())
+    parts.push_back(GetPropName(key) + " " + StringUtil::SignedText(int64_t{amount} * count) + (percent ? "%" : ""));
   return C::List(parts);
 }
 
@@ -78,7 +81,9 @@ void Item::Use(Role* user) {
 }
 
 bool Item::Helps(Role& who) {
-  const std::string key = Param0() == ItemKind::Property ? Prop() : "";
+  const auto effects = Effects();
+  if (effects.size() != 1) return true;
+  const std::string& key = effects[0].key;
   if (key == "hp") return who.Hp() < who.HpMax();
   return key != "sp" || who.Sp() < who.Hp();
 }
@@ -96,11 +101,16 @@ bool Item::UseKind(Role* user) {
 void Item::UseUp() { owner->RemoveThing(this, 1); }
 
 bool Item::UseProperty(Role* user) {
+  constexpr int kNothing = 28571;
   int source = Value(tid).ToInt();
   std::string key = Prop();
-  int64_t applied = user->AddProp(PropSource::Thing, source, key, Amount(), IsPercent());
-  std::string line =
-      C::Format(IsAutoUse() ? 2081 : 2074, {GetShowName(tid), GetPropName(key), StringUtil::SignedText(applied)});
+  const SeenChange seen(*user, key);
+  const int64_t applied = user->AddProp(PropSource::Thing, source, key, Amount(), IsPercent());
+  const int64_t change = seen.Of(applied);
+  const std::string name = GetShowName(tid);
+  const std::string line =
+      change ? C::Format(IsAutoUse() ? 2081 : 2074, {name, GetPropName(key), StringUtil::SignedText(change)})
+             : C::Format(kNothing, {name});
 
   if (const auto second = SecondEffect(); C::IsSet(second.Text(0)))
     user->AddProp(PropSource::Thing, source, second.Text(0), second.Int(2) == 1 ? applied : second.Int(1), false);

@@ -33,7 +33,13 @@ class Item : public Thing {
   float Progress();    // of what ripens over the years; 1 when complete
   bool HoldsPoison();  // it gives or cures one
 
-  // What a property item changes first, and by how much.
+  // What a property item changes: all of it, and then the first.
+  struct Effect {
+    std::string key;
+    int amount;
+    bool percent;
+  };
+  std::vector<Effect> Effects();
   std::string Prop() { return Column("param1").ToStr(); }
   int Amount() { return Column("param2").ToInt(); }
   bool IsPercent() { return Column("param3").ToInt() == 1; }

@@ -130,7 +130,9 @@ class ItemFace : public ThingFace {
   }
 
   void Use(Thing& thing) const override {
+    constexpr int kNoUse = 28572;
     if (!ThingSystem::active->CanUseThing(thing.tid)) return UITip::ShowTip(4116);
+    if (!thing.Helps(*GameUtil::Player())) return UITip::ShowTip(kNoUse);
     if (thing.count < 2 || thing.Column("multi").ToInt() != 1) return UseMany(thing, 1);
     auto useMany = [held = Ref<Thing>(&thing)](int times) { UseMany(*held, times); };
     auto dialog = UIDialogGive::ShowNum(thing.id, thing.count, C::Text(3814), {&thing, useMany});
@@ -154,7 +156,7 @@ class ItemFace : public ThingFace {
   static void UseMany(Thing& thing, int times) {
     UseThings::Told(thing, [&] {
       int used = 0;
-      while (used < times && thing.owner && thing.count > 0) {
+      while (used < times && thing.owner && thing.count > 0 && thing.Helps(*thing.owner)) {
         thing.Use(nullptr);
         ++used;
         if (ThingSystem::active->CanUseThing(thing.tid)) continue;

@@ -6,6 +6,7 @@
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Entity/Role/SeenChange.h"
 #include "Game/Entity/ThingGetEntry.h"
 #include "Game/Life/CurrentLife.h"
 #include "Game/Life/GameSmall.h"
@@ -95,12 +96,10 @@ void GameEvent::ChangeProps() {
       const std::string key = Resolved(entry.Text(0));
       int amount = Value(Resolved(amountText)).ToInt();
       if (entry.Has(2)) amount = Between(amount, Value(Resolved(entry.Text(2))).ToInt());
-      const std::string shown = key == "fame" ? "good" : key;                   // a bad name grows downwards
-      const bool bounded = Contains(Ids{"hp", "sp", "good", "contri"}, shown);  // nobody gets better than well
-      const int before = bounded ? role->GetPropValue(shown) : 0;
+      const SeenChange seen(*role, key);
       const int64_t applied = role->AddProp(PropSource::Event, Value(tid).ToInt(), key, amount, percent);
       result = applied;
-      const int64_t change = bounded ? int64_t{role->GetPropValue(shown)} - before : applied;
+      const int64_t change = seen.Of(applied);
       if (change == 0) continue;
       if (!changes.Size()) favourable = applied > 0;
       changes[BaseBattleObject::GetPropName(key)] += change;
