@@ -235,16 +235,19 @@ TEST_F(ChronicleTest, AGainIsToldAsItCame) {
   EXPECT_THAT(EventLog::Text(), testing::Not(testing::HasSubstr("+0")));
 }
 
-TEST_F(ChronicleTest, APassageOpensOnce) {
+TEST_F(ChronicleTest, WhatComesBackIsToldOnce) {
   auto pass = Me().GetPass("1");
   for (int year : {1, 2}) {
     GameUtil::CurGame()->round = year;
     pass->SetLevel(0);
     pass->SetLevel(pass->MaxLevel());
+    for (const char* title : {"3", "2"}) Common::Emit(Event::RoleSetTitle, {GameUtil::Player(), 0, title});
   }
-  const std::string story = LogSystem::active->Story(), opened = "Opened ";
-  EXPECT_NE(story.find(opened), story.npos);
-  EXPECT_EQ(story.find(opened), story.rfind(opened));
+  const std::string story = LogSystem::active->Story();
+  for (const std::string once : {"Opened ", "Can Lift the Rice"}) {
+    EXPECT_NE(story.find(once), story.npos) << story;
+    EXPECT_EQ(story.find(once), story.rfind(once)) << story;
+  }
 }
 
 // Its mod may be off when the page is read again.

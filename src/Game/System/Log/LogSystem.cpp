@@ -42,6 +42,15 @@ void LogSystem::AddPoint(const std::string& id, const std::string& value, const 
   TrimRound(round);
 }
 
+// Of what can be gone again, and come back.
+void LogSystem::AddOnce(LogPointId id, const std::string& value) {
+  const std::string row = std::to_string(static_cast<int>(id));
+  for (auto& [year, deeds] : points)
+    for (auto& deed : deeds)
+      if (deed->tid == row && Contains(deed->ValueList(), value)) return;
+  AddPoint(id, value);
+}
+
 // Three deeds a year; the least important one is forgotten.
 void LogSystem::TrimRound(std::vector<Ref<LogPoint>>& round) {
   if (round.size() < 4) return;
@@ -124,9 +133,9 @@ bool IsPlayers(const Ref<Thing>& thing) { return thing && thing->owner && thing-
 }  // namespace
 
 void LogSystem::OnTitle(Ref<Role>, int kind, const std::string& id) {
-  if (kind == 0 && Value(id).ToInt() > 1) AddPoint(LogPointId::Title, id);  // with the first one everybody begins
+  if (kind == 0 && Value(id).ToInt() > 1) AddOnce(LogPointId::Title, id);  // with the first one everybody begins
 }
-void LogSystem::OnNewTitle(Ref<Role>, const std::string& id) { AddPoint(LogPointId::Title, id); }
+void LogSystem::OnNewTitle(Ref<Role>, const std::string& id) { AddOnce(LogPointId::Title, id); }
 void LogSystem::OnRoleStar(Ref<Role> role, const std::string& star) {
   if (role && role->IsPlayer) AddPoint(LogPointId::RoleStar, star);
 }
@@ -138,13 +147,8 @@ void LogSystem::OnEquipUp(Ref<ThingItem> thing) {
   if (IsPlayers(thing) && thing->type == ThingType::Equipment)
     AddPoint(LogPointId::EquipLv, std::to_string(thing->Level()), CheckThingParam(thing.Get()));
 }
-// It may be gone again, and opened once more: that is told once.
 void LogSystem::OnPass(Ref<::RolePass> pass) {
-  if (!pass || pass->Level() != pass->MaxLevel()) return;
-  for (auto& [year, deeds] : points)
-    for (auto& deed : deeds)
-      if (deed->Type() == LogPointType::RolePass && Contains(deed->ValueList(), pass->tid)) return;
-  AddPoint(LogPointId::RolePass, pass->tid);
+  if (pass && pass->Level() == pass->MaxLevel()) AddOnce(LogPointId::RolePass, pass->tid);
 }
 void LogSystem::OnSkillMade(Ref<JsonObject> row, const std::string& kind, int grade) {
   if (grade == 6) AddPoint(LogPointId::SkillMake, ConfigRowUtil::GetName(row), kind);

@@ -118,6 +118,7 @@ class LogSystem : public GameSystem {
   void AddPoint(LogPointId id, const std::string& value, const std::string& key = "") {
     AddPoint(std::to_string(static_cast<int>(id)), value, key);
   }
+  void AddOnce(LogPointId id, const std::string& value);  // in a life
   std::vector<Ref<LogPoint>>& CurrentRoundPoints();
   static void TrimRound(std::vector<Ref<LogPoint>>& round);
 
