@@ -103,7 +103,8 @@ bool StarRaise::Take(const Given& given) {
   skill_->SetStar(skill_->Star() + 1);
   Common::Emit(Event::EquipUp, {skill_});
   const int gain = skill_->eq ? step.power : skill_->CalcBasePower() - before;
-  const std::string told = C::Format(3642, {skill_->DisplayName(), GameUtil::StarText(skill_->Star()), gain});
+  const Args risen{skill_->DisplayName(), GameUtil::StarText(skill_->Star()), gain};
+  const std::string told = C::Format(gain > 0 ? 3642 : 28573, risen);
   UITip::ShowTip(told);
   EventLog::Log(told, C::Text(3624));
   // A rare one that is mastered also counts among the skills that strengthen all others.
