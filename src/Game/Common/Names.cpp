@@ -46,9 +46,9 @@ bool CheckInputNotEmpty(InputField* field) {
   return false;
 }
 
-void AskName(BaseObject* named, const std::string& question) {
-  auto rename = [named] {
-    if (std::string name = TypedName(UIDialogInput::input); !name.empty()) named->SetCustomName(name);
+void AskName(BaseObject* named, const std::string& question, int widest) {
+  auto rename = [named, widest] {
+    if (std::string name = TypedName(UIDialogInput::input, widest); !name.empty()) named->SetCustomName(name);
   };
   UIDialogInput::ShowInput(question, "", named->DisplayName(), {named, rename},
                            static_cast<int>(InputField::Content::Standard));

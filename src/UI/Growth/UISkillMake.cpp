@@ -112,10 +112,9 @@ void UISkillMake::CmdSelIcon() {
 
 void UISkillMake::CmdMake() {
   // What stands there of the one before is no wish for the next.
-  constexpr int kWidest = 36;  // the field holds 18 Chinese characters
   NewSkill::Wishes wishes{.subType = typeNew->GetValue()};
   if (const std::string name = nameNew->GetText(); !name.empty() && (!made || name != made->DisplayName())) {
-    wishes.name = GameUtil::TypedName(name, kWidest);
+    wishes.name = GameUtil::TypedName(name, GameUtil::kWidestOfSkills);
     if (wishes.name.empty()) return;
   }
   if (!made || iconName != made->Icon()) wishes.icon = iconName;

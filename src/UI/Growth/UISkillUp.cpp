@@ -104,5 +104,5 @@ void UISkillUp::OnThing(Ref<Role> owner, Ref<Thing> thing) {
   if (thing && thing->tid == Counter::Money) Refresh();
 }
 
-void UISkillUp::CmdEditName() { GameUtil::AskName(skill.Get(), C::Text(25192)); }
+void UISkillUp::CmdEditName() { GameUtil::AskName(skill.Get(), C::Text(25192), GameUtil::kWidestOfSkills); }
 void UISkillUp::CmdDeleteSelf() { GameUtil::DeleteSkill(skill.Get(), {this, &UIWindow::Hide}); }
