@@ -198,7 +198,7 @@ TEST_F(Mods, PeopleOfTheirOwnTown) {
     "lamps.109901": {"name": "lamps.1", "age": 61, "life": 90, "place": "lamps.31", "power": 220},
     "lamps.109902": {"name": "Kettle", "age": 11, "life": 80, "place": "lamps.31", "power": 20},
     "100007": {"place": "lamps.31"}, "100022": {"place": 0}, "100042": {"place": -4, "age": 30},
-    "100001": 5, "lamps.109903": 5})");
+    "100001": 5, "lamps.109903": 5, "lamps.109904": {"name": "lamps.99", "age": 30}})");
   Put(source / "m", "lamps");
   Driver driver({.data = data.path, .language = "en"});
   driver.Step(1);
@@ -216,6 +216,7 @@ TEST_F(Mods, PeopleOfTheirOwnTown) {
   EXPECT_EQ(StringUtil::FillTemplate("{vr1.name} is {vr1.age}."), "Old Wick is 61.");
 
   EXPECT_FALSE(C::FindTable("role")->Has("lamps.109903"));
+  EXPECT_FALSE(C::FindTable("role")->Has("lamps.109904"));
   GameUtil::CurGame()->NextRound("1");
   EXPECT_EQ(GameUtil::CurGame()->round, 1);
 }

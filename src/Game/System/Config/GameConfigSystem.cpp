@@ -193,17 +193,20 @@ class RowCheck {
     for (const std::string& entry : Split(Cell(column), ";"))
       for (const std::string& id : GameConfigSystem::IdsIn(entry.substr(0, entry.find(',')))) Needs(column, target, id);
   }
-  // A number, perhaps behind a mod's name: "1005", "hero.1005". Else it is a variable of the story, or words.
-  static bool IsId(std::string_view id, bool qualified) {
+  // A number, perhaps behind a mod's name: "1005", "hero.1005". Else it is a variable of the story, or words; and a
+  // text may be "No.5".
+  static bool IsId(std::string_view id, bool isText) {
     auto isNumber = [](std::string_view text) {
       return !text.empty() && text.find_first_not_of("0123456789") == text.npos;
     };
-    const size_t point = qualified ? id.rfind('.') : id.npos;
-    return point == id.npos ? isNumber(id)
-                            : isNumber(id.substr(point + 1)) && point > 0 && !isNumber(id.substr(0, point));
+    const size_t point = id.rfind('.');
+    if (point == id.npos) return isNumber(id);
+    const std::string_view mod = id.substr(0, point);
+    if (!isNumber(id.substr(point + 1)) || mod.empty() || isNumber(mod)) return false;
+    return !isText || (ModSystem::instance && std::ranges::count(ModSystem::instance->enabledMods(), mod, &Mod::name));
   }
   void Needs(const char* column, const Name& target, const std::string& id) {
-    if (id == "0" || id.starts_with('-') || !IsId(id, target.text != "lang")) return;
+    if (id == "0" || id.starts_with('-') || !IsId(id, target.text == "lang")) return;
     const bool person = target.text == "thing" && ModUtil::IdNumber(id) > 90000;  // things may also be people
     const Name from = person ? Name("role") : target;
     if (auto rows = tables_.Get(from); rows && !rows->Has(id)) Wrong(column, Format("no {0} {1}", {from.text, id}));
