@@ -91,10 +91,12 @@ TEST(Life, FromTheTitleToTheLastYearAndOn) {
 TEST(Life, WhatStandsOpenClosesWithTheYearAndWithTheLife) {
   Driver driver;
   BeginALife(driver);
+  GameUtil::ShowWindow("UIGame", "1");
   GameUtil::OpenShop();
   GameUtil::SpendYear(Game().PlaceId());
   EXPECT_EQ(Game().round, 1);
   EXPECT_FALSE(App::UI()->IsShowing("UIShop"));
+  EXPECT_TRUE(driver.Find("BtnYear")) << "home tells of it";
   AnswerAll(driver);
   GameUtil::OpenShop();
   Game().GameOver("age");

@@ -40,7 +40,7 @@ void UIGame::OnAwake() {
     tab->pages[i] = page;
   }
   handle("common.windows", {this, &UIGame::ShowBar});
-  handle(Event::NextRound, {this, &UIGame::ShowPast});
+  handle(Event::NextRound, {this, &UIGame::OnYear});
   handle(Event::GamePause, {this, &UIGame::OnBtnPause});
   handle(Event::GameResume, {this, &UIGame::OnResumeEvent});
   handle(Event::GameReplay, {this, &UIGame::OnReplayEvent});
@@ -107,6 +107,12 @@ void UIGame::OnNextEvent() { OnReplayEvent(); }
 
 // In the first year there are none yet.
 void UIGame::ShowPast() { BtnLife->SetActive(GameUtil::CurGame()->round > 0); }
+
+// What it brought is told on the first page.
+void UIGame::OnYear() {
+  ShowPast();
+  tab->SetCurSel(0);
+}
 
 void UIGame::OnStartEvent() {
   ShowPast();

@@ -26,6 +26,7 @@ class UIGame : public UIWindow {
   friend struct MembersOf<UIGame>;
   void ShowBar();
   void ShowPast();
+  void OnYear();
   void OpenPage(int page);
 
   Weak<TabCtrl> tab;
