@@ -5,6 +5,7 @@
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
+#include "Game/Common/GameWindows.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/Skill.h"
 #include "Game/Entity/State/Fate.h"
@@ -100,6 +101,9 @@ TEST_F(SpecialItems, ADrumBringsAMarket) {
 
   // It is asked before one leaves, since it won't be there again.
   driver.Step(0.5);
+  GameUtil::SpendYear(GameUtil::CurGame()->PlaceId());
+  driver.Tap("btnNegative");
+  EXPECT_EQ(GameUtil::CurGame()->round, 0);
   driver.Tap("UIMarket/close");
   EXPECT_TRUE(App::UI()->IsShowing("UIMarket"));
   driver.Tap("btnPositive");

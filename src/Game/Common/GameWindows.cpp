@@ -16,6 +16,7 @@
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Fight/FightSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Shop/Market.h"
 
 namespace {
 bool HasFpSkill() { return GameUtil::Player()->GetSkill(SkillKind::Fp); }
@@ -92,9 +93,11 @@ void SpendYear(const std::string& placeId) {
     CloseWindows();
     game->NextRound(placeId);
   };
-  const std::string warning = YearWarning();
-  if (warning.empty()) return live();
-  UIDialog::Ask({.text = C::Format(4496, {warning}), .forGood = true}, {game, live});
+  std::vector<std::string> questions;
+  if (Market::IsOpen()) questions.push_back(C::Text(Market::kLeave));
+  if (const std::string warning = YearWarning(); !warning.empty()) questions.push_back(C::Format(4496, {warning}));
+  if (questions.empty()) return live();
+  UIDialog::Ask({.text = Join("\n", questions), .forGood = true}, {game, live});
 }
 
 void AskRoleStar() {

@@ -40,7 +40,8 @@ bool ShowMoment(const std::string& seal, const std::string& sentence, const std:
 void MeetOnTheWay(const Ref<Role>& who, int64_t price, GameCallback fight);
 
 void ConfirmStayRound(const std::string& why);  // in the wood: what is lacking, and whether the year is to end
-// The year at this place, after a question when it may be the last. What it brings is told at home.
+// The year at this place, after a question when it may be the last or a pedlar still waits. What it brings is told at
+// home.
 void SpendYear(const std::string& placeId);
 void AskRoleStar();
 }  // namespace GameUtil

@@ -21,6 +21,7 @@
 #include "Game/System/Map/MapSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Role/RoleSystem.h"
+#include "Game/System/Shop/Market.h"
 #include "UI/Battle/UIBattleItem.h"
 #include "UI/Thing/UIThingItemSimple.h"
 
@@ -43,7 +44,8 @@ void UIBattleEnd::OnShow() {
   ShowSide(*own, *end->player, lost);
   ShowSide(*others, *end->opponent, won);
   BtnMend->SetActive(!won && end->player->HpPercent() < 100);
-  BtnSkills->SetActive(!won && !MapSystem::active->MapShowing());  // in the wood there is no way home but the path
+  // In the wood there is no way home but the path, and a pedlar doesn't wait.
+  BtnSkills->SetActive(!won && !MapSystem::active->MapShowing() && !Market::IsOpen());
 }
 
 // However it was closed.

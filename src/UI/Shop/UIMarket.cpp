@@ -19,8 +19,7 @@ MEMBERS(UIMarket, UIWindow, textTitle, textMoney, list)
 MEMBERS(UIMarketItem, ListCtrlItem, icon, name, type, num, price, btnName, use)
 
 namespace {
-constexpr int kLeave = 4145, kForSale = 4043, kWanted = 4044, kAtMost = 3817, kCoppers = 22005, kLeft = 26017,
-              kTakes = 26039;
+constexpr int kForSale = 4043, kWanted = 4044, kAtMost = 3817, kCoppers = 22005, kLeft = 26017, kTakes = 26039;
 constexpr int kBuy = 26018, kSell = 26031, kBuyMany = 26004, kSellMany = 26032;
 }  // namespace
 
@@ -48,7 +47,9 @@ void UIMarket::ShowOffers() {
   list->UpdateData(market.offers);
 }
 
-void UIMarket::OnCancel() { UIDialog::Ask({.text = C::Text(kLeave), .forGood = true}, {this, &UIMarket::Hide}); }
+void UIMarket::OnCancel() {
+  UIDialog::Ask({.text = C::Text(Market::kLeave), .forGood = true}, {this, &UIMarket::Hide});
+}
 
 void UIMarketItem::OnInit() {
   auto offer = data.To<BuildShopItem>();
