@@ -237,6 +237,10 @@ TEST_F(ControlsTest, ArrowsEnterCardsAndListsWhereTheyCanBeSeen) {
   EventSystem::Select(At("ok"));
   Press(Key::Up);
   EXPECT_EQ(EventSystem::Selected()->name, "b");  // which is half in sight, and not c
+  At("view")->Get<ScrollView>()->SetNormalizedPosition({0, 0.44f});
+  Frames(2);
+  Press(Key::Up);
+  EXPECT_EQ(EventSystem::Selected()->name, "a");  // of which only an edge shows
 }
 
 TEST_F(ControlsTest, ASecondPressAtOnceIsForWhatTookTheFirst) {

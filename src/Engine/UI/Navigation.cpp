@@ -16,7 +16,7 @@ bool CanReach(Selectable* control) {
   Vec2 point;
   if (EventSystem::FindPoint(control->Owner(), PointerKind::Down, point)) return true;
   auto view = control->Owner()->GetAbove<ScrollView>(false);
-  if (!view || control->Owner()->WorldArea().Overlaps(view->View())) return false;
+  if (!view || view->View().Contains(control->Owner()->WorldArea().Center())) return false;
   auto hits = Canvas::HitsAt(view->View().Center());
   return !hits.empty() && hits.front()->Owner()->IsBelow(view->Owner());
 }
