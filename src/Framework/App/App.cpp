@@ -21,7 +21,7 @@ void AskWhetherToGo() {
   constexpr int kLoseWhatIsNew = 20443;
   static auto& asked = *new Weak<UIDialog>;
   if (asked) return;  // it is still there
-  asked = UIDialog::Ask({.text = Common::GetText(kLoseWhatIsNew), .level = WindowLevel::TopMost},
+  asked = UIDialog::Ask({.text = Common::GetText(kLoseWhatIsNew), .forGood = true, .level = WindowLevel::TopMost},
                         {nullptr, [] { MainLoop::Quit(); }});
 }
 }  // namespace

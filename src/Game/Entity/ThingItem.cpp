@@ -163,7 +163,7 @@ void ThingItem::OfferSex(int sex) {
     std::string health = GetPropName("hp") + " " + StringUtil::SignedText(lost);
     EventLog::Good(C::Format(3526, {ConfigRowUtil::SexText(sex), health}), C::Text(3524));
   };
-  UIDialog::Ask({.text = C::Text(3525), .title = C::Text(3524)}, {this, accept});
+  UIDialog::Ask({.text = C::Text(3525), .title = C::Text(3524), .forGood = true}, {this, accept});
 }
 
 std::vector<Ref<CalcBase>> ThingItem::GetCalcs() {

@@ -41,7 +41,8 @@ void StoredLife::Send() {
 void StoredLife::SendRecord(const std::string& record) {
   WithTransfer([record] {
     if (record.empty()) return UITip::ShowTip(3894);
-    UIDialog::ShowDialog2(19003, -1, 0, {}, 0, {App::Instance(), [record] { SendWithInfo(record, nullptr); }});
+    UIDialog::Ask({.text = Common::GetText(19003), .forGood = true},
+                  {App::Instance(), [record] { SendWithInfo(record, nullptr); }});
   });
 }
 

@@ -76,10 +76,9 @@ void UIModDownload::cmdType(int index) {
 }
 
 void UIModDownload::cmdSync() {
-  UIDialog::ShowDialog2(kReplaceAll, -1, 0, {}, 0,
-                        {this, [] {
-                           ModSystem::instance->syncMod([](int code) {
-                             UITip::ShowTip(code == 0 ? C::Text(kSynced) : C::Format(kNotSynced, {code}));
-                           });
-                         }});
+  UIDialog::Ask({.text = C::Text(kReplaceAll), .forGood = true},
+                {this, [] {
+                   ModSystem::instance->syncMod(
+                       [](int code) { UITip::ShowTip(code == 0 ? C::Text(kSynced) : C::Format(kNotSynced, {code})); });
+                 }});
 }

@@ -177,8 +177,9 @@ void UIPlace::OnBtnFight() {
   auto home = Player()->ClassPlace();
   if (!home) return;
   const std::string ours = GameUtil::BigNumText(home->TotalPower()), theirs = GameUtil::BigNumText(place->TotalPower());
-  UIDialog::Ask({.text = C::Format(3784, {place->DisplayName(), ours, theirs}), .title = C::Text(3672)},
-                {this, &UIPlace::DoFight});
+  UIDialog::Ask(
+      {.text = C::Format(3784, {place->DisplayName(), ours, theirs}), .title = C::Text(3672), .forGood = true},
+      {this, &UIPlace::DoFight});
 }
 void UIPlace::DoFight() {
   if (auto home = Player()->ClassPlace()) home->FightPlace(placeId, false);

@@ -149,7 +149,7 @@ void UIThingItem::ToggleWorn(Ref<Thing> thing) {
   if (const std::string no = me.WearRefusal(thing.Get()); !no.empty()) return UITip::ShowTip(no);
   if (thing->eq) return thing->SetEquipped(false);
   if (!me.BreathesOtherwiseWith(thing.Get())) return PutOn(thing);
-  UIDialog::Ask(C::Text(3443), {this, [this, thing] { PutOn(thing); }});
+  UIDialog::Ask({.text = C::Text(3443), .forGood = true}, {this, [this, thing] { PutOn(thing); }});
 }
 
 void UIThingItem::PutOn(Ref<Thing> thing) {
