@@ -13,7 +13,6 @@ void UIEventChoice::OnShow() {
   SetTouchHide(false);
   answered_ = std::exchange(cb, {});
   list->Remove(-1);
-  if (!keysWait) keysBegin = background;  // a menu's first entry
   const bool two =
       eventParam.size() == 2 && std::ranges::all_of(eventParam, [this](auto& option) {
         constexpr float kEdges = 60, kLetter = 9;
