@@ -168,10 +168,10 @@ TEST(RelationWindows, OnlyThoseAreAskedAlongWhoCouldCome) {
   listWith(passing);
   EXPECT_FALSE(driver.Find("btnTeam"));
   listWith(settled);
-  for (int tries = 0; tries < 20 && driver.Find("btnTeam"); ++tries) driver.Tap("btnTeam");
-  EXPECT_TRUE(GameUtil::Player()->InTeam(settled));
-  EXPECT_FALSE(driver.Find("btnTeam")) << "nobody is left to ask";
-  EXPECT_FALSE(driver.Shows(C::Text(4487)));
+  driver.Tap("btnTeam");
+  EXPECT_TRUE(RelationSystem::active->TeamMark(settled));
+  EXPECT_FALSE(RelationSystem::active->TeamMark(passing));
+  EXPECT_FALSE(driver.Find("btnTeam")) << "everybody has been asked";
 }
 
 TEST(RelationWindows, SomethingIsThrownAtAFoe) {

@@ -31,7 +31,8 @@ Ids Listed(int type) {
   return type == 0 ? Player()->Team() : RelationSystem::Related(Mine, type);
 }
 bool MayComeAlong(const std::string& id) {
-  return Role::IsAdultId(id) && !RoleSystem::IsRoleRandom(id) && !Player()->InTeam(id);
+  return Role::IsAdultId(id) && !RoleSystem::IsRoleRandom(id) && !Player()->InTeam(id) &&
+         !Player()->IsTeamComplete() && !RelationSystem::active->TeamMark(id);
 }
 
 // The page one was on, or else the first that has somebody.
@@ -123,6 +124,7 @@ void UIRelation::OnBtnFilter() {
 void UIRelation::OnBtnTeam() {
   WithAll([](Role& role) { return MayComeAlong(role.tid); },
           [](auto& id) { RelationSystem::active->AddTeamMember(Mine, id); });
+  ShowTeam();  // everybody has been asked
 }
 
 // --- Events

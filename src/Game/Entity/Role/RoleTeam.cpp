@@ -26,6 +26,8 @@ Found<Pet> Role::TeamPet() {
   return nullptr;
 }
 
+bool Role::IsTeamComplete() { return std::ssize(team) - !!TeamPet() >= TeamMax - 2; }
+
 Found<Role> Role::TeamLeader() {
   auto leader = leaderId.empty() || !RoleSystem::active ? nullptr : RoleSystem::active->GetRole(leaderId);
   return leader ? leader.Get() : this;
@@ -41,11 +43,10 @@ void Role::InviteTeamMember(const std::string& id) {
   if (!role) return;
   auto no = [&](int text) { EventLog::Refuse(C::Format(text, {role->DisplayName()})); };
   if (InTeam(id)) return no(3162);
-  const bool pet = role->IsPet(), hasPet = TeamPet();
-  const int size = static_cast<int>(team.size());
-  if (pet && hasPet) return no(4555);
-  if (!pet && size - hasPet >= TeamMax - 2) return no(4556);
-  if (size >= TeamMax - 1) return no(4182);
+  const bool pet = role->IsPet();
+  if (pet && TeamPet()) return no(4555);
+  if (!pet && IsTeamComplete()) return no(4556);
+  if (std::ssize(team) >= TeamMax - 1) return no(4182);
   if (RoleSystem::IsRoleRandom(id)) return no(4487);
   if (!pet && !role->IsAdult()) return no(3161);
 
