@@ -31,8 +31,8 @@ Ids Listed(int type) {
   return type == 0 ? Player()->Team() : RelationSystem::Related(Mine, type);
 }
 bool MayComeAlong(const std::string& id) {
-  return Role::IsAdultId(id) && !RoleSystem::IsRoleRandom(id) && !Player()->InTeam(id) &&
-         !Player()->IsTeamComplete() && !RelationSystem::active->TeamMark(id);
+  return Role::IsAdultId(id) && !RoleSystem::IsRoleRandom(id) && !Player()->InTeam(id) && !Player()->IsTeamComplete() &&
+         !RelationSystem::active->TeamMark(id);
 }
 
 // The page one was on, or else the first that has somebody.

@@ -407,7 +407,7 @@ class Role : public Thing {
   Ids& Team() { return team; }
   bool InTeam(const std::string& id);
   Found<Pet> TeamPet();
-  bool IsTeamComplete();  // room may be left for an animal
+  bool IsTeamComplete();     // room may be left for an animal
   Found<Role> TeamLeader();  // itself when it follows nobody
   virtual void MarkTeamLeader();
   void InviteTeamMember(const std::string& id);
