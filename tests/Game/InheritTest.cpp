@@ -264,8 +264,11 @@ TEST(Inherit, LoveOutlastsTheLastPage) {
   Relate(GameUtil::PlayerId, kOther, RoleFeel::Lover);
   const std::string before = "100003";  // whom the player has a child with
   Relate(before, AddChild()->tid, RoleFeel::RelativeAndParent);
+  Line().family.parents = {"100016"};
+  Line().family.grandparents = {"100005"};
   Game().GameOver("age");
   driver.Step(1);
+  EXPECT_EQ(Line().family.Forebears(), (Ids{kOther, "100016", "100005"})) << "the line forgets nobody";
   ASSERT_TRUE(Contains(Line().family.courted, kOther));
   ASSERT_TRUE(Contains(Line().family.courted, before));
   EXPECT_TRUE(RelationSystem::MayLove(GameUtil::PlayerId, kOther));

@@ -16,8 +16,8 @@ class Family {
   OrderedMap<int> news;    // how many lives ago each line was told, by row of "event"
   OrderedMap<int> talk;    // how often which small talk was heard, by text
   int finished = 0;        // the last small thing that its last life got done, by text
-  // For the child.
-  Ids parents, grandparents, courted;  // people of the country; the last were dear to its parent
+  // For the child, people of the country: its parents, all before them, and those who were dear to its parent.
+  Ids parents, grandparents, courted;
   Ids Forebears() const;
 
   static Family Of(int slot);

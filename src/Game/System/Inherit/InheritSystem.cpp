@@ -106,8 +106,8 @@ void InheritSystem::LeaveTo(Role& child) {
     std::erase_if(ids, [](auto& id) { return id == GameUtil::PlayerId || RoleSystem::IsRoleRandom(id); });
     return ids;
   };
-  family.grandparents =
-      std::exchange(family.parents, remembered(RelationSystem::Related(child.tid, RoleFeel::RelativeChild)));
+  family.grandparents = family.Forebears();
+  family.parents = remembered(RelationSystem::Related(child.tid, RoleFeel::RelativeChild));
   Ids courted = RelationSystem::ParentsWith(GameUtil::PlayerId);  // also whom that came to nothing with
   for (auto& lover : RelationSystem::Related(GameUtil::PlayerId, RoleFeel::Lover)) courted.push_back(lover);
   family.courted = remembered(courted);
