@@ -2,8 +2,10 @@
 #include <dlfcn.h>
 
 #include <csignal>
+#include <random>
 
 #include "AssetFolders.h"
+#include "Engine/Core/Dice.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Platform/Assets.h"
@@ -47,6 +49,7 @@ void OutliveDesktop() {
 
 int main() {
   OutliveTerminal();
+  Dice::Other().Seed(std::random_device{}());  // each start proposes other names and begins with other music
   Assets::SetFolders({ASSETS, MADE_ASSETS});
   Folders::Open();
   Preferences::Open(Folders::Data() + "/preferences");
