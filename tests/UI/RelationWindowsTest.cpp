@@ -1,6 +1,7 @@
 // The window of ties and the list of everybody the player is bound to, as a player uses them.
 #include <gtest/gtest.h>
 
+#include "Engine/Core/Dice.h"
 #include "Engine/UI/Dropdown.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameWindows.h"
@@ -196,6 +197,9 @@ TEST(RelationWindows, SomethingIsThrownAtAFoe) {
   ASSERT_TRUE(offered());
 
   driver.Step(1);
+  const std::string dice = Dice::Rules().State();
+  driver.Tap("togDrop");
+  EXPECT_EQ(Dice::Rules().State(), dice) << "what could be won is only looked at";
   driver.Tap("BtnAttack");
   driver.Tap("UIRoleAttack/BtnAttack");  // with nothing chosen
   driver.Key("Escape");

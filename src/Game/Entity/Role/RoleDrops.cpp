@@ -1,3 +1,4 @@
+#include "Engine/Core/Dice.h"
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
@@ -92,6 +93,7 @@ void Role::DropCarriedThings(Things& list, Role* killer) {
 }
 
 Role::Things Role::PossibleDrops() {
+  BorrowedDice dice(0);  // they are made only to be looked at
   Things list;
   std::string dropId = Column("drop_id").ToStr();
   if (C::IsSet(dropId) && DropSystem::active) list = DropSystem::active->GetDropThings(dropId);
