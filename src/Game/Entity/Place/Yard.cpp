@@ -99,8 +99,9 @@ void Yard::Work(Place& place, Role& folk) {
   const int64_t before = place.TotalPower();
   if (Train(place, folk, *skill, trainees) > 0) {
     const float grown = static_cast<float>(skill->Level()) + skill->Prog();
-    return Tell(C::Format(3741, {trainees, skill->DisplayName(), FixedText(grown, 3),
-                                 GameUtil::BigNumText(place.TotalPower() - before, 1, true)}));
+    const int64_t stronger = place.TotalPower() - before;  // by nothing when they don't take it along into fights
+    return Tell(C::Format(stronger ? 3741 : 27221, {trainees, skill->DisplayName(), FixedText(grown, 3),
+                                                    GameUtil::BigNumText(stronger, 1, true)}));
   }
   if (skill->Level() < Truncate(place.TrainValue(param1)))
     Tell(C::Format(3742, {trainees, skill->DisplayName()}), folk.Money() < 1 ? Lack::Money : Lack::Nothing);
