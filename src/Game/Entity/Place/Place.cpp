@@ -79,7 +79,7 @@ void Place::Fields(Record& r) {
     return;
   }
   if (IsNameOfRow(name)) name.clear();  // older records have what was shown
-  constexpr int kMostRanks = 100;  // a code has two digits for them
+  constexpr int kMostRanks = 100;       // a code has two digits for them
   posMax = std::clamp(posMax, 1, kMostRanks);
   goodType = std::clamp<int>(goodType, GoodType::Good, GoodType::NotCare);
   roundInfo.lack = static_cast<Lack>(lack);
