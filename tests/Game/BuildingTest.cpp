@@ -282,13 +282,13 @@ TEST_F(BuildingTest, OrdersOfTheLeader) {
 
 TEST_F(BuildingTest, TheShopTradesWithTheCommonPurse) {
   PlaceShop& shop = Build<PlaceShop>("9007");
+  const std::string dice = Dice::Rules().State();
   ASSERT_EQ(std::ssize(shop.ShopItems()), shop.Capacity());
   auto offer = Make<BuildShopItem>();
   offer->Load("12;1;3;2;0.75");
   EXPECT_EQ(offer->Save(), "12;1;3;2;0.75");
-  const std::string dice = Dice::Rules().State();
   EXPECT_GT(offer->PriceOf("2001"), 0);
-  EXPECT_EQ(Dice::Rules().State(), dice);  // nobody's luck changes because somebody asks what a blade costs
+  EXPECT_EQ(Dice::Rules().State(), dice);  // nobody's luck changes because somebody asks for goods and prices
 
   Ref<BuildShopItem> sold;
   for (auto& one : shop.ShopItems())
@@ -338,6 +338,19 @@ TEST_F(BuildingTest, TheShopTradesWithTheCommonPurse) {
   const int before = folk->Money(), worth = folk->GetThing("3304")->Price() * 10;
   EXPECT_EQ(shop.SellStacks({folk->GetThing("3304").Get()}), worth * 8 / 10);
   EXPECT_EQ(folk->Money(), before + worth * 8 / 10);
+
+  // What is sold out stays so until the carts come, also after a new start.
+  for (auto& one : PlaceShop::Stock(shop.ShopItems())) {
+    folk->SetMoney(1000000);
+    folk->AddThing(PlaceShop::ThingOf(*one), one->num);
+    shop.Trade(one, one->num);
+  }
+  EXPECT_TRUE(shop.ShopItems().empty());
+  again = As<PlaceShop>(Building::OfType(BuildingType::Shop));
+  again->Load(shop.Save(nullptr), nullptr);
+  EXPECT_TRUE(again->ShopItems().empty());
+  Year();
+  EXPECT_EQ(std::ssize(shop.ShopItems()), shop.Capacity());
 }
 
 TEST_F(BuildingTest, MembersTakeFromTheStoresForMerit) {

@@ -5,6 +5,7 @@
 #include "Game/Common/GameNumbers.h"
 #include "Game/Entity/Place/Building.h"
 #include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceShop.h"
 #include "Game/Entity/Role/Role.h"
 
 std::vector<Ref<Building>> Place::Buildings() {
@@ -47,6 +48,7 @@ Found<Building> Place::Build(const Plan& plan, Role* payer) {
   Ref<Thing> built = own->AddThing(plan.id, 1);
   if (!built) return nullptr;
   payer->SpendMoney(price);
+  if (auto* shop = dynamic_cast<PlaceShop*>(built.Get())) shop->ShopItems();  // drawn now, and not by a look at them
   return dynamic_cast<Building*>(built.Get());
 }
 

@@ -35,7 +35,7 @@ const PlaceShop::Stock& PlaceShop::ShopItems() {
     offer->Load(text);
     if (!ThingOf(*offer).empty()) stock->push_back(offer);
   }
-  if (stock->empty()) Fill();
+  if (param1.empty()) Fill();
   return *stock;
 }
 
@@ -66,7 +66,7 @@ void PlaceShop::Fill() {
 void PlaceShop::Store() {
   std::vector<std::string> offers;
   for (auto& offer : *stock) offers.push_back(offer->Save());
-  param1 = Join(" ", offers);
+  param1 = offers.empty() ? " " : Join(" ", offers);  // who is sold out has had goods
   needSave = true;
 }
 
