@@ -94,7 +94,7 @@ constexpr const char* RoleStateDie = "role_state_die";          // (RoleState)
 
 // --- Fights
 constexpr const char* RoleBattle = "role_battle";           // (string leaderA, string leaderB, int winner, BattleInfo)
-constexpr const char* RoleAttack = "role_attack";           // (Role, Role target, Thing used, int result)
+constexpr const char* RoleAttack = "role_attack";           // (Role, Role target, Thing used, Object left)
 constexpr const char* RoleHit = "role_hit";                 // (Role, Role target, int damage)
 constexpr const char* RoleFpAdd = "role_fp_add";            // (string role, string target, int amount, BattleItem)
 constexpr const char* MustHit = "must_hit";                 // (Role attacker)
