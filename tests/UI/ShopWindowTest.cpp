@@ -1,6 +1,7 @@
 // Buying as a player does it: from the pedlar's line to the strip that asks how many, and the ways to a thing.
 #include <gtest/gtest.h>
 
+#include "Engine/Core/Dice.h"
 #include "Framework/App/App.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Account/DataSystem.h"
@@ -84,6 +85,11 @@ TEST_F(ShopWindow, AThingTellsItsWaysAndATapLeadsThere) {
   driver.Tap("UIThingInfo/list/viewport/content/0/bg");
   EXPECT_TRUE(App::UI()->IsShowing("UIShop"));
   EXPECT_FALSE(App::UI()->IsShowing("UIThingInfo"));
+
+  // No two blades are alike, and still nobody's luck changes because somebody looks at one.
+  const std::string dice = Dice::Rules().State();
+  for (const char* window : {"UIThingInfo", "UIDialogBuy"}) GameUtil::ShowWindow(window, "2012");
+  EXPECT_EQ(Dice::Rules().State(), dice);
 }
 
 TEST_F(ShopWindow, PeopleSellWhatTheyHave) {

@@ -70,7 +70,7 @@ Subject Find(std::string_view kind, const std::string& id) {
     if (!RoleSystem::active) return Subject::Missing;
     return RoleSystem::active->GetRole(id.empty() ? GameUtil::PlayerId : id);
   }
-  if (kind == "t") return Found(ThingFactory::Create(id).Get());
+  if (kind == "t") return Found(ThingFactory::Sample(id).Get());
   if (kind == "s") return C::Text(id);
   const int n = Value(id).ToInt();
   if (kind == "gv") return C::Global(static_cast<Constant>(n));

@@ -122,7 +122,7 @@ bool Item::UseReward() {
   if (!LetsChoose()) return GiveRewards(2074, 2081, "");
   std::vector<Ref<Thing>> shown;  // one for each entry
   const auto entries = Gifts();
-  for (auto& entry : entries) shown.push_back(ThingFactory::Create(entry.Text(0)));
+  for (auto& entry : entries) shown.push_back(ThingFactory::Sample(entry.Text(0)));
   auto give = [this, shown, entries](Args& chosen) {
     auto at = std::find(shown.begin(), shown.end(), chosen[0].To<Thing>());
     if (at == shown.end() || !owner) return;

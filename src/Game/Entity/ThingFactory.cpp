@@ -1,5 +1,6 @@
 #include "Game/Entity/ThingFactory.h"
 
+#include "Engine/Core/Dice.h"
 #include "Game/Common/C.h"
 #include "Game/Entity/Equipment.h"
 #include "Game/Entity/Item.h"
@@ -70,6 +71,11 @@ Ref<Thing> Create(const std::string& tid, Ref<JsonObject> row) {
   ClearNextParams();
   if (!thing->Inited()) thing->Init();
   return thing;
+}
+
+Ref<Thing> Sample(const std::string& tid) {
+  BorrowedDice dice(0);
+  return Create(tid);
 }
 
 void SetNextParams(const Args& args) {

@@ -12,6 +12,8 @@ using WeaponType = WeaponTypes::Type;
 namespace ThingFactory {
 // With a row no table is asked. Only a role id without a role gives none. The thing has no owner yet.
 Ref<Thing> Create(const std::string& tid, Ref<JsonObject> row = nullptr);
+// One that nobody will have, only to be looked at or weighed: the dice of the life are left alone.
+Ref<Thing> Sample(const std::string& tid);
 
 // The next thing made gets these as its `param1` and `param2`.
 void SetNextParams(const Args& args);

@@ -45,7 +45,7 @@ std::vector<int> Indices(int count, int need, std::vector<int> weights) {
 [[maybe_unused]] const auto& global =
     ScriptClass::Globals("ScriptGlobal")
         .Static("_r", [](ScriptId id) { return RoleOf(id); }, {""})
-        .Static("_t", [](ScriptId id) { return Make<ScriptThing>(ThingFactory::Create(id)); })
+        .Static("_t", [](ScriptId id) { return Make<ScriptThing>(ThingFactory::Sample(id)); })
         .Static("_rand", [](int v) { return Common::Rand(v); })
         .Static("_weight", [](std::vector<int> weights) { return Common::WeightedIndex(weights); })
         .Static("_randIndex", &Indices, {-1, Make<JsonArray>()})

@@ -1,6 +1,5 @@
 #include "UI/Common/IconCtrl.h"
 
-#include "Engine/Core/Dice.h"
 #include "Engine/UI/Button.h"
 #include "Engine/UI/Image.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
@@ -32,8 +31,7 @@ void IconCtrl::SetSprite(Ref<Sprite> sprite) { Owner()->Get<Image>()->SetSprite(
 void IconCtrl::SetThingId(const std::string& id) {
   Wake();
   if (tid_ == id) return;
-  BorrowedDice dice(0);  // the thing is made only to be looked at
-  SetThing(ThingFactory::Create(id));
+  SetThing(ThingFactory::Sample(id));
 }
 
 void IconCtrl::SetThing(const Ref<Thing>& thing) {

@@ -28,12 +28,12 @@ void UIThingInfo::ShowThing(const Ref<Thing>& thing) {
   App::UI()->Show(person ? "UIProperty" : "UIThingInfo", person ? thing->id : "");
 }
 
-void UIThingInfo::ShowThing(const std::string& tid) { ShowThing(ThingFactory::Create(tid)); }
+void UIThingInfo::ShowThing(const std::string& tid) { ShowThing(ThingFactory::Sample(tid)); }
 
 void UIThingInfo::OnShow() {
   UIWindow::OnShow();
   PopIn();
-  if (!t) t = ThingFactory::Create(windowParam);
+  if (!t) t = ThingFactory::Sample(windowParam);
   if (!t) return Hide();
   item->OnReset();
   item->IconShowProperty = true;

@@ -21,7 +21,7 @@ void UIDialogBuy::OnShow() {
   UICountDialog::OnShow();
   const auto pieces = Split(windowParam, ";");
   auto seller = pieces.size() > 1 ? RoleSystem::active->GetRole(pieces[1]) : ShopSystem::active->Seller();
-  thing = ThingFactory::Create(pieces[0]);
+  thing = ThingFactory::Sample(pieces[0]);
   if (!seller || !thing) return Hide();
   purchase = ShopSystem::active->Offer(*seller, pieces[0]);
   minNum = std::min(1, MaxNum());  // "Buy 0" only leads to what is missing

@@ -89,7 +89,7 @@ void UIMarketItem::OnSelect(const std::string& child) {
     return strip->SetTerms(kSellMany, [one](int count) {
       return UICountDialog::Terms{.brings = C::Format(kCoppers, {GameUtil::BigNumText(int64_t{one} * count, 1, true)})};
     });
-  strip->SetTerms(kBuyMany, [one, thing = ThingFactory::Create(offer->tid)](int count) {
+  strip->SetTerms(kBuyMany, [one, thing = ThingFactory::Sample(offer->tid)](int count) {
     return UICountDialog::Terms{.step = {.money = ClampToInt(int64_t{one} * count)},
                                 .brings = ThingFace::Promise(*thing, count)};
   });

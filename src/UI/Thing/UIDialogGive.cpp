@@ -34,7 +34,7 @@ void UIDialogGive::OnShow() {
     auto role = RoleSystem::active->GetRole(roleId);
     thing = role ? role->GetThing(tid) : nullptr;
   } else if (!tid.empty()) {
-    thing = ThingFactory::Create(tid);
+    thing = ThingFactory::Sample(tid);
   }
   textMoney->SetTextFormat({thing && thing->owner ? thing->count : 0});
   if (thing) ShowThing(*thing);

@@ -2,15 +2,13 @@
 
 #include <cmath>
 
-#include "Engine/Core/Dice.h"
 #include "Engine/Core/Numbers.h"
 #include "Game/Common/Cells.h"
 #include "Game/Common/GameNumbers.h"
 #include "Game/Entity/ThingFactory.h"
 
 int BuildShopItem::PriceOf(const std::string& thingId) const {
-  BorrowedDice dice(0);  // the thing is made only to be weighed
-  Ref<Thing> thing = ThingFactory::Create(thingId);
+  Ref<Thing> thing = ThingFactory::Sample(thingId);
   return thing ? GameUtil::CapToInt(TruncateLong(std::ceil(Widen(priceRate) * thing->Price())), false) : 0;
 }
 

@@ -1,5 +1,4 @@
 // The kinds of BattleState. A new one is a class here and a line in BattleState::Make.
-#include "Engine/Core/Dice.h"
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
@@ -67,8 +66,7 @@ class Closed : public BattleState {
     if (Contains(C::Words(StartEffect()), id)) return true;
     if (!C::IsSet(Effect().ToStr()) || Thing::GetTypeOfId(id) == ThingType::Role) return false;
     const auto range = C::Fields(Effect(), ';');
-    BorrowedDice dice(0);  // the thing is made only to be looked at
-    const int code = ThingFactory::Create(id)->KindCode();
+    const int code = ThingFactory::Sample(id)->KindCode();
     return code >= range.Int(0) && code <= range.Int(1, range.Int(0));
   }
   void Purge() {
