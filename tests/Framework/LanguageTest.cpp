@@ -63,6 +63,7 @@ TEST_F(LanguageTest, WordsThatDontFitTheirValuesGiveWayToTheTables) {
   Common::SetLanguage(Language::English);
   Expected::Error("text 4: ");
   EXPECT_EQ(C::Format(4, {"Rain"}), "Rain’s {pot}");
+  EXPECT_EQ(C::FormatCell("{0}’s {pot}", {"Rain"}), "Rain’s {pot}");
 }
 
 TEST_F(LanguageTest, WritesTraditionalCharacters) {

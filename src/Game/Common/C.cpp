@@ -48,7 +48,7 @@ std::string Format(int id, const Args& args) { return Filled(std::to_string(id),
 
 std::string TextOrRaw(const std::string& cell) { return IsText(cell) ? Text(cell) : cell; }
 std::string FormatCell(const std::string& cell, const Args& args) {
-  return IsText(cell) ? Filled(cell, args) : GoodEnglish(::Format(cell, args));
+  return IsText(cell) ? Filled(cell, args) : GoodEnglish(FormatLine(cell, args));
 }
 
 // Chinese has one comma between words and another between what has punctuation of its own.
