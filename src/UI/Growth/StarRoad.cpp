@@ -63,7 +63,7 @@ void StarRoad::SetGlow(float glow) {
 }
 
 Vec2 StarRoad::ByLamp(int lamp) const {
-  const float rise = lamp < lamps_ ? 70 : -48;
+  const float rise = lamp < lamps_ - 1 ? 70 : -48;
   return RoadAt(Owner()->Area(), Share(static_cast<float>(lamp))) + Vec2{0, rise};
 }
 

@@ -9,7 +9,7 @@ class StarRoad : public Graphic {
   void SetGlow(float glow);  // of the newest lamp: 0 is dark, 1 burns in full
 
   // Relative to the pivot: where the name of a lamp stands, counted from 1, and where one stands who has lit so many.
-  // It is above the lamp, and below the last one, which has the moon behind it.
+  // It is above the lamp, and below the last two, which have the moon behind them.
   Vec2 ByLamp(int lamp) const;
   Vec2 Traveller() const;
   void Draw(Painter& painter, const Rect& area) override;
