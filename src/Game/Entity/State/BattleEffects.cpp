@@ -24,7 +24,7 @@ class Weakened : public BattleState {
     if (auto start = EffectTexts(StartEffect()); !start.empty()) lines.push_back(C::Format(3985, {C::List(start)}));
     if (auto ticks = EffectTexts(Effect()); !ticks.empty())
       lines.push_back(C::Format(3984, {TickInterval(), C::List(ticks)}));
-    return C::List(lines);
+    return C::Clauses(lines);
   }
 };
 
@@ -32,7 +32,7 @@ class Stunned : public Weakened {
   bool AllowsAction() override { return false; }
   std::string EffectDesc() override {
     const std::string props = Weakened::EffectDesc();
-    return props.empty() ? C::Text(3986) : C::List({C::Text(3986), props});
+    return props.empty() ? C::Text(3986) : C::Clauses({C::Text(3986), props});
   }
 };
 

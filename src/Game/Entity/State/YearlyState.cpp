@@ -22,7 +22,7 @@ std::string YearlyState::EffectsDesc() {
     for (auto& text : EffectTexts(effect)) yearly.push_back(text);
   }
   if (!yearly.empty()) lines.push_back(C::Format(4107, {C::List(yearly)}));
-  return C::List(lines);
+  return C::Clauses(lines);
 }
 
 void PropState::LiveYear(bool first) {
