@@ -93,6 +93,9 @@ TEST(GameScripts, AskAndTellALife) {
   EXPECT_EQ(town->GetLeader()->tid, GameUtil::PlayerId);
   EXPECT_FALSE(town->GetMember(before)->IsLeader());
   Expect({{"_r().cls() + _r().cls(2)", "13"}});
+  Eval("_r().placePromote(100, 2)");  // who goes elsewhere leaves
+  EXPECT_FALSE(town->HasMember(GameUtil::PlayerId));
+  EXPECT_TRUE(GameUtil::Player()->ClassPlace()->HasMember(GameUtil::PlayerId));
 
   // How lines of a kind are coloured.
   GameUtil::ShowWindow("UIGame");

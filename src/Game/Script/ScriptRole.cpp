@@ -128,7 +128,12 @@ Text Promote(Role& role, int code, const Text& placeId) {
   Ref<Place> place = placeId.empty() ? role.ClassPlace() : PlaceSystem::active->GetPlace(placeId);
   if (!place) return "";
   Ref<PlaceMember> member = place->GetMember(role.tid);
-  if (!member) member = role.JoinClass(place.Get(), place->tid);
+  if (!member) {
+    Ref<Place> left = role.ClassPlace();
+    if (left && PlaceSystem::IsPlaceNew(left->tid) && role.IsClassLeader()) return "";  // who founded it stays
+    if (left) left->RemoveMember(role.tid);
+    member = role.JoinClass(place.Get(), place->tid);
+  }
   if (!member) return "";
   place->SetMemberPos(member.Get(), code);
   return member->PosText();
