@@ -186,6 +186,8 @@ TEST_F(Mods, ShareWhatTheyNeed) {
   EXPECT_EQ(press("a", false), "cd");
   EXPECT_EQ(press("a", true), "abcd");
   EXPECT_EQ(press("d", false), "abc");
+  EXPECT_EQ(press("c", false), "ab");
+  EXPECT_EQ(ModSystem::instance->NeededBy(*ModSystem::instance->get("c", false))->name(), "a");  // told in the list
   EXPECT_EQ(press("a", false), "");
 }
 

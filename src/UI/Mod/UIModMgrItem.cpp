@@ -12,6 +12,7 @@ MEMBERS(UIModMgrItem, ListCtrlItem, textName, textVersion, goSel, togEn, cmdEnab
 namespace {
 constexpr int kCannot = 134;
 constexpr int kWhy = 29512;  // and one text for each result behind it
+constexpr int kNeeded = 28641;
 }  // namespace
 
 void UIModMgrItem::OnInit() {
@@ -34,7 +35,11 @@ void UIModMgrItem::SetEnabledMod(bool on) {
 void UIModMgrItem::cmdEnable() {
   if (togEn->IsOn() == mod->enabled) return;
   const ModEnableResult result = ModSystem::instance->enable(mod, togEn->IsOn());
-  if (result == ModEnableResult::None) return;
+  if (result == ModEnableResult::None) {
+    auto other = mod->enabled ? nullptr : ModSystem::instance->NeededBy(*mod);
+    if (other) UITip::ShowTip(C::Format(kNeeded, {other->title()}));
+    return;
+  }
   SetEnabledMod(false);
   UITip::ShowTip(C::Format(kCannot, {C::Text(kWhy + static_cast<int>(result))}));
 }

@@ -188,19 +188,19 @@ ModEnableResult ModSystem::enable(const Ref<Mod>& mod, bool on) {
   return None;
 }
 
-// By one that stays on.
-bool ModSystem::IsNeeded(Mod& mod) {
-  return std::ranges::any_of(mods, [&](auto& other) {
+Ref<Mod> ModSystem::NeededBy(Mod& mod) const {
+  const auto needs = std::ranges::find_if(mods, [&](auto& other) {
     return other->enabled && std::ranges::find(enabling_, other.Get()) == enabling_.end() &&
            std::ranges::count(other->dependency(), mod.name(), &Mod::Needed::name) > 0;
   });
+  return needs == mods.end() ? nullptr : *needs;
 }
 
 ModEnableResult ModSystem::EnableNeeded(const Ref<Mod>& mod, bool on) {
   for (auto& needed : std::vector(mod->dependency())) {
     auto other = get(needed.name, false);
     if (!on) {
-      if (other && other->enabled && !IsNeeded(*other)) enable(other, false);
+      if (other && other->enabled && !NeededBy(*other)) enable(other, false);
       continue;
     }
     const bool serves = other &&

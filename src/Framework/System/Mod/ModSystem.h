@@ -36,6 +36,7 @@ class ModSystem : public SystemBase {
   void save();
   // With what it needs. Switched off, it takes along what it needs.
   ModEnableResult enable(const Ref<Mod>& mod, bool on);
+  Ref<Mod> NeededBy(Mod& mod) const;  // one that stays on, or none
 
   // --- Their files
   static std::string Folder();  // "mods", beside the lives
@@ -102,7 +103,6 @@ class ModSystem : public SystemBase {
   Routine LoadMods(Ref<StepAsyncHandle> handle, std::vector<Ref<Mod>> mods);
   Routine PrepareOne(Ref<Mod> mod);
   ModEnableResult EnableNeeded(const Ref<Mod>& mod, bool on);
-  bool IsNeeded(Mod& mod);
   void reprepare(const Ref<Mod>& mod);
   Routine AskPasswords();
   void setPassword(const Ref<Mod>& mod, const std::string& text);
