@@ -13,6 +13,7 @@
 #include "Framework/System/SDK/AntiAddict.h"
 #include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/UISystem.h"
+#include "Game/Net/Messages.h"
 #include "tests/Expected.h"
 #include "tests/TestFolder.h"
 #include "tests/TestServer.h"
@@ -160,6 +161,22 @@ TEST_F(DataSystemTest, WhatIsPaidIsNotDoneWithBeforeItIsKept) {
   data->OrderBegun("", "order2");
   data->OnVerifyReceipt(0, "of a later version", "order2");
   EXPECT_EQ(data->Receipts().size(), 1u);
+}
+
+// What is sold once waits for the first order, unless the server hasn't seen it paid. That one may still be.
+TEST_F(DataSystemTest, AnOrderWithoutAWordFromThePlatform) {
+  data->OrderBegun("vip.forever", "order1");
+  EXPECT_NE(data->WhyNotSold("vip.forever"), "");
+  data->OnVerifyReceipt(404, "", "order1");
+  EXPECT_EQ(data->WhyNotSold("vip.forever"), "");
+  EXPECT_EQ(data->Receipts().size(), 1u);
+  data->OrderRefused();
+  EXPECT_TRUE(data->Receipts().empty());
+
+  SPayId late;
+  late.pid = "vip.forever", late.payid = "order2";
+  late.Handle();  // nobody waits for it
+  EXPECT_TRUE(data->Receipts().empty());
 }
 
 TEST_F(DataSystemTest, GivesProducts) {

@@ -59,13 +59,14 @@ bool DataSystem::IsHad(const std::string& product) {
 std::string DataSystem::WhyNotSold(const std::string& product) {
   constexpr int kHad = 19008;
   if (IsHad(product)) return C::Text(kHad);
-  const bool ordered = std::ranges::any_of(receipts, [&](auto& r) { return r.product == product && IsOurs(r); });
+  const bool ordered =
+      std::ranges::any_of(receipts, [&](auto& r) { return !r.unpaid && r.product == product && IsOurs(r); });
   return ordered && IsSoldOnce(product) ? NetHandler::CodeText(PAY_VERIFYING) : "";
 }
 
 void DataSystem::AskForUnreported() {
-  for (auto& r : receipts) r.begun = false;
-  DoVerifyReceipt();
+  for (auto& r : receipts)
+    if (r.begun && IsOurs(r)) Verify(r);
 }
 
 bool DataSystem::AskForOrder() {
@@ -102,7 +103,7 @@ void DataSystem::VerifyReceipt(const std::string& payid, const std::string& rece
   auto known = FindReceipt(payid);
   if (known && !known->begun) return;
   if (!known) known = &receipts.emplace_back(PayReceipt{.payid = payid, .account = rid()});
-  known->receipt = receipt, known->payType = payType, known->begun = false;
+  known->receipt = receipt, known->payType = payType, known->begun = known->unpaid = false;
   SavePayReceipt();
   DoVerifyReceipt();
 }
@@ -161,9 +162,12 @@ DataSystem::PayReceipt* DataSystem::NextReceipt() {
 void DataSystem::DoVerifyReceipt() {
   auto next = server.empty() ? nullptr : NextReceipt();
   if (!next) return;
-  const std::string& receipt = next->receipt.empty() ? next->payid : next->receipt;
-  NetHandler::SendPayVerify(next->payid, receipt, next->account, next->payType);
+  Verify(*next);
   CheckVerifyTimeout(kPatience);
+}
+
+void DataSystem::Verify(const PayReceipt& r) {
+  NetHandler::SendPayVerify(r.payid, r.receipt.empty() ? r.payid : r.receipt, r.account, r.payType);
 }
 
 void DataSystem::CheckVerifyTimeout(float seconds) {
@@ -178,6 +182,8 @@ void DataSystem::OnVerifyReceipt(int code, const std::string& product, const std
   // What this version doesn't know waits for one that does.
   if (ours && (code == PAY_VERIFYING || (paid && !FindProduct(bought)))) return OnStillVerifying(*known);
   if (!ours || (!paid && !IsRefusal(code))) return CheckVerifyTimeout(kPatience);  // says nothing about one of ours
+  if (!paid && known->begun) return void(known->unpaid = true);  // so far; whoever left its page may still pay there
+  known->begun = false;
   auto game = GameUtil::CurGame();
   if (game && game->HasBattleAhead()) return CheckVerifyTimeout(kPatience);  // the life could lose it again
   CheckVerifyTimeout(0);

@@ -155,9 +155,11 @@ class DataSystem : public BaseDataSystem {
     std::string account, product;  // who pays, and for what
     int payType = -1;
     bool begun = false;      // in this run, and not reported yet
+    bool unpaid = false;     // as the server said of one that was begun
     bool verifying = false;  // the server has no answer yet
   };
   bool AskForOrder();  // false while the server is asked for one
+  bool AwaitsOrder() { return buyer_.has_value(); }
   void OrderAnswered() { buyer_.reset(); }
   void OrderBegun(const std::string& product, const std::string& order) override;
   void OrderRefused() override;
@@ -168,7 +170,7 @@ class DataSystem : public BaseDataSystem {
   // What is had for good is sold once: a refusal, or "".
   bool IsHad(const std::string& product);
   std::string WhyNotSold(const std::string& product);
-  void AskForUnreported();  // an order that was begun may be paid already, or never
+  void AskForUnreported();  // what was begun may be paid already, or never
 
   Routine Prepare() override;
 
@@ -228,6 +230,7 @@ class DataSystem : public BaseDataSystem {
   PayReceipt* NextReceipt();
   void OnStillVerifying(PayReceipt receipt);
   void DoVerifyReceipt();
+  void Verify(const PayReceipt& receipt);
   void CheckVerifyTimeout(float seconds);
 
   int adsTimesInter = 0, adsTimesVideo = 0;

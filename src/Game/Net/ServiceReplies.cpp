@@ -28,8 +28,10 @@ void SRank::OnLost() { Common::Emit(NetHandler::EVENT_RANK); }
 
 // --- Orders
 
+// One that comes when nobody waits for it any more is never paid.
 void SPayId::OnDone() {
   Log::Info("{0} pay id: {1}", {pid, payid});
+  if (!App::Data()->AwaitsOrder()) return;
   App::SDK()->Buy(pid, payid);
   App::Data()->OrderAnswered();
 }
