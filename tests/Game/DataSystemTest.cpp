@@ -179,6 +179,16 @@ TEST_F(DataSystemTest, AnOrderWithoutAWordFromThePlatform) {
   EXPECT_TRUE(data->Receipts().empty());
 }
 
+TEST_F(DataSystemTest, MentionsWaitForWhoEarnedThem) {
+  for (const char* who : {"77", ""}) data->ChangeAccount(who);
+  data->AskForSouls(30);
+  data->ChangeAccount("88");
+  EXPECT_EQ(EncryptedPrefs::GetInt("souls_waiting"), 0);
+  data->RemoveAccount();
+  data->ChangeAccount("77");
+  EXPECT_EQ(EncryptedPrefs::GetInt("souls_waiting"), 30);
+}
+
 TEST_F(DataSystemTest, GivesProducts) {
   SDKSystem::EmitPay("money");
   SDKSystem::EmitPay("money");

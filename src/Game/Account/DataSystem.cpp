@@ -188,11 +188,10 @@ void DataSystem::PutAway() {
 void DataSystem::TakeOut() {
   auto waiting = Waiting();
   auto own = waiting->Object(rid()), last = waiting->Object(EncryptedPrefs::GetString(kLast));
-  if (last && last != own)
-    for (const char* what : {kSoulsWaiting, kFilmsWaiting}) {
-      last->Set(std::string_view(what), Int(what));
-      Store(what, own ? own->Int(std::string_view(what)) : 0);
-    }
+  for (const char* what : {kSoulsWaiting, kFilmsWaiting}) {
+    if (last && last != own) last->Set(std::string_view(what), Int(what)), Store(what, 0);
+    if (own) Store(what, Common::SaturatingAdd(Int(what), own->Int(std::string_view(what))));
+  }
   if (own) {
     SetMoney(GameUtil::AddClamp(Money(), own->Int("money")));
     if (own->Int("vip") == 1) Store("vip", 1);
