@@ -210,6 +210,12 @@ bool GameSmall::RenewAds() {
   return true;
 }
 
+// The windows of a life end with it.
+void GameSmall::RestartGame() {
+  GameUtil::CloseWindows();
+  GameBase::RestartGame();
+}
+
 void GameSmall::OnGameReset() {
   GameBase::OnGameReset();
   round = -1;

@@ -44,6 +44,7 @@ class GameSmall : public GameBase, public IEventVar {
   Ref<Sprite> defaultIcon;
   std::string storyWindow, gameWindow;  // with which a new life opens, and one that goes on
 
+  void RestartGame() override;
   void NewGame();
   // A life that is over waits for the player's choice when it can be won back once; then one of these follows.
   void RealOver();

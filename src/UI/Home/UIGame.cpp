@@ -97,13 +97,10 @@ void UIGame::OnBtnLife() {
 }
 
 void UIGame::OnResumeEvent() { GameBase::active->PauseGame(false); }
-void UIGame::OnReplayEvent() {
-  GameUtil::CloseWindows();  // a life's windows end with it
-  GameBase::active->RestartGame();
-}
+void UIGame::OnReplayEvent() { GameBase::active->RestartGame(); }
 
 // The lives of this game have no levels: what follows is another life.
-void UIGame::OnNextEvent() { OnReplayEvent(); }
+void UIGame::OnNextEvent() { GameBase::active->RestartGame(); }
 
 // In the first year there are none yet.
 void UIGame::ShowPast() { BtnLife->SetActive(GameUtil::CurGame()->round > 0); }
