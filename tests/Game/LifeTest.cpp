@@ -7,6 +7,7 @@
 #include "AssetFolders.h"
 #include "Engine/Drive/Driver.h"
 #include "Engine/Platform/Assets.h"
+#include "Engine/UI/InputField.h"
 #include "Engine/UI/Text.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
@@ -121,8 +122,11 @@ TEST(Life, EverySlotHoldsSomebodyElse) {
     driver.Step(30);
     driver.Tap("btnSkip");
     driver.Tap("BtnYear");  // before anybody has asked
-    driver.Step(2);
     ASSERT_TRUE(driver.Find("UIDialogUserEdit")) << slot;
+    auto name = driver.Find("UIDialogUserEdit/name")->Get<InputField>();
+    name->SetText(slot ? "Bo" : "Wu");
+    driver.Step(2);
+    EXPECT_EQ(name->GetText(), slot ? "Bo" : "Wu") << "it is asked once";
     EXPECT_EQ(Game().round, 0);
     AnswerAll(driver);
     names[slot] = Game().PlayerName();

@@ -136,7 +136,7 @@ void UIGame::LookForWindows() {
 // Who begins a life says who they are; the first time it is the first step of the guide. Whoever carries on has been
 // told so before, and has a name already.
 void UIGame::StartGuide() {
-  if (GameUtil::CurGame()->Over()) return;
+  if (GameUtil::CurGame()->Over() || App::UI()->IsShowing("UIDialogUserEdit")) return;
   App::Data()->Guide(0);
   if (UIDialogUserEdit::IsDue() && UIDialogUserEdit::HasName() && EventLog::Busy()) return CallLater("StartGuide", 0.2);
   GameUtil::AskWhoYouAre();
