@@ -1,5 +1,8 @@
 // Battles: blows, who fights on which side, the end and what follows from it.
+#include "Game/Common/Events.h"
 #include "Game/Entity/Role/RoleGroup.h"
+#include "Game/Entity/Skill/SkillSpecial.h"
+#include "Game/Entity/State/RoleState.h"
 #include "Game/Life/CurrentLife.h"
 #include "Game/System/Battle/BattleGroup.h"
 #include "Game/System/Battle/BattleInfo.h"
@@ -126,6 +129,16 @@ TEST_F(BattleTest, TheStrongerWinsAndOnlyThePlayerFeelsItLater) {
   EXPECT_EQ(fights->playerFightRound, 1);
   EXPECT_EQ(told, (std::vector<std::string>{Ann + Bo + "0", Bo + Ann + "1", Me + Ann + "1"}));
   EXPECT_FALSE(BattleSystem::DuringBattle() || EventLog::Disabled());
+}
+
+TEST_F(BattleTest, WhatSomebodyComesWithWearsOffInAFightAtOnceToo) {
+  for (const char* key : {"hit", "atk"})
+    for (auto& id : {Ann, Bo}) Give(Of(id), Name(std::string_view(key)), 1);
+  bool during = false;
+  Common::On(Event::RoleStateDie, {game.Get(), [&] { during |= battles->curBattle != nullptr; }});
+  ASSERT_TRUE(Of(Bo)->AddStateById(SkillSpecial::PointStateId));
+  Fight({Ann, Bo});
+  EXPECT_TRUE(during);
 }
 
 TEST_F(BattleTest, WithoutTwoSidesThereIsNoFight) {

@@ -9,6 +9,7 @@
 #include "Game/Common/GameWindows.h"
 #include "Game/Common/Record.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Entity/State/BattleState.h"
 #include "Game/Life/CurrentLife.h"
 #include "Game/Life/GameSmall.h"
 #include "Game/System/Battle/BattleGroup.h"
@@ -206,8 +207,11 @@ class QuickFight {
  public:
   QuickFight(BattleGroup& a, BattleGroup& b, int longest) : a_(a), b_(b), longest_(longest) {
     for (BattleGroup* group : {&a, &b})
-      for (Fighter& fighter : group->Fighters())
-        if (!fighter.role->IsDown()) queue_.push_back({&fighter, fighter.Now().interval});
+      for (Fighter& fighter : group->Fighters()) {
+        if (fighter.role->IsDown()) continue;
+        queue_.push_back({&fighter, fighter.Now().interval});
+        if (!fighter.role->GetActiveStates().empty()) marked_.push_back(&fighter);
+      }
     std::stable_sort(queue_.begin(), queue_.end(), [](auto& x, auto& y) { return x.interval < y.interval; });
   }
 
@@ -236,6 +240,7 @@ class QuickFight {
   // Until the fastest comes again. True when the fight is over.
   bool Pass(BattleRecordFrame& frame) {
     const float time = queue_.empty() ? 0 : queue_.front().interval;
+    PassStates(time);
     bool anybody = false, counted = false;
     for (Turn& actor : queue_) {
       if (actor.Down()) continue;
@@ -249,6 +254,13 @@ class QuickFight {
     if (!anybody) BreakOff();
     std::erase_if(queue_, [](auto& one) { return one.Down(); });
     return IsOver();
+  }
+
+  // What somebody came with lasts no longer than while one watches.
+  void PassStates(float time) {
+    for (Fighter* fighter : marked_)
+      for (auto& state : fighter->role->GetActiveStates())
+        if (state->AddBattleTime(time)) fighter->Changed();
   }
 
   // True when somebody fell.
@@ -265,6 +277,7 @@ class QuickFight {
   const int longest_;  // in passes
   int passes_ = 0;
   std::vector<Turn> queue_;
+  std::vector<Fighter*> marked_;
 };
 }  // namespace
 
