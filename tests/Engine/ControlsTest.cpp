@@ -243,6 +243,23 @@ TEST_F(ControlsTest, ArrowsEnterCardsAndListsWhereTheyCanBeSeen) {
   EXPECT_EQ(EventSystem::Selected()->name, "a");  // of which only an edge shows
 }
 
+TEST_F(ControlsTest, TabTurnsNoPageThatIsRead) {
+  Build(
+      R"("view": {"use": "Prefab/ScrollView", "anchors": "bottom-left", "at": [0, 100], "size": [300, 200], "content": {"children": {
+             "past": {"use": "Prefab/Button"}, "page": {"size": [0, 500]}}}},
+           "a": {"use": "Prefab/Button", "anchors": "bottom-left"}, "b": {"use": "Prefab/Button", "anchors": "bottom-right"})");
+  std::string way;
+  for (float above : {0.f, 1.f}) {
+    At("view")->Get<ScrollView>()->SetNormalizedPosition({0, above});
+    EventSystem::Select(At("a"));
+    for (int i = 0; i < 3; ++i) {
+      Press(Key::Tab);
+      way += EventSystem::Selected()->name + " ";
+    }
+  }
+  EXPECT_EQ(way, "b a b b past a ");
+}
+
 TEST_F(ControlsTest, ASecondPressAtOnceIsForWhatTookTheFirst) {
   Build(
       R"("below": {"use": "Prefab/Button", "anchors": "bottom-left"}, "above": {"use": "Prefab/Button", "anchors": "bottom-left"},

@@ -179,7 +179,11 @@ bool Navigation::Step(bool backward) {
   auto all = Scenes::All<Selectable>();
   if (backward) std::reverse(all.begin(), all.end());
   std::rotate(all.begin(), std::ranges::find(all, current) + 1, all.end());
-  auto next = std::find_if(all.begin(), all.end(), CanReach);
+  auto next = std::ranges::find_if(all, [current](Selectable* other) {
+    if (!CanReach(other)) return false;
+    ScrollView* view = HiddenIn(*other->Owner());  // a page that is read stays where it is, unlike a list
+    return !view || current->Owner()->IsBelow(view->Owner()) || FirstIn(*view->Owner());
+  });
   return next != all.end() && Choose(*next);
 }
 
