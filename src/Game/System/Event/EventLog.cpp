@@ -96,7 +96,6 @@ void EventLog::AnswerAll(const std::function<int(const std::vector<std::string>&
   while (instance && !instance->lineQueue.empty()) {
     const Entry entry = std::move(instance->lineQueue.front());
     instance->lineQueue.pop_front();
-    if (getenv("KEEPLOG") && IsLine(entry.type)) instance->AppendText((entry.type == LogType::Choice ? "Q: " : "") + (entry.title.empty() ? "" : "{" + entry.title + "} ") + entry.text + "\n" + entry.figures);
     if (entry.type != LogType::Choice) continue;
     currentChoice = choose(entry.options);
     if (entry.callback) entry.callback();
