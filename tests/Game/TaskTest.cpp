@@ -80,6 +80,22 @@ TEST_F(TaskTest, WhatCountsItsOwnPayPaysOnce) {
   EXPECT_FALSE(Tasks().GetTask("4990"));
 }
 
+TEST_F(TaskTest, APersonOfAModIsCalledByName) {
+  const auto roles = C::FindTable("role");
+  const std::string id = "village.109901";
+  roles->Set(id, C::FindRow("role", "100001")->Copy());
+  auto row = As<JsonObject>(C::FindRow("task", "4110")->Copy());
+  for (auto [column, value] : {std::pair{"com_type", 0}, {"com_sub_type", 1}})
+    row->Set(std::string_view(column), value);
+  row->Set("param0", id);
+  row->Set("desc", "{1}");
+  Ref<Task> task = Make<Task>();
+  task->SetConfigRow(row);
+  task->Init();
+  EXPECT_EQ(task->GetDesc(), Role::GetRoleName("100001"));
+  roles->Remove(id);
+}
+
 // "x4110" ends a task, and "v1" names one; the ids of a mod may begin like them.
 TEST_F(TaskTest, AModsTasksComeAndGoWhateverItIsCalled) {
   const auto tasks = C::FindTable("task");
@@ -90,7 +106,7 @@ TEST_F(TaskTest, AModsTasksComeAndGoWhateverItIsCalled) {
   for (const std::string id : {"xylophones.7", "village.7"}) {
     tasks->Set(id, C::FindRow("task", "4110")->Copy());
     run(id);
-    EXPECT_TRUE(Tasks().GetTask(id)) << id;
+    ASSERT_TRUE(Tasks().GetTask(id)) << id;
     run("x" + id);
     EXPECT_FALSE(Tasks().GetTask(id)) << id;
     tasks->Remove(id);

@@ -5,14 +5,14 @@
 #include "Engine/UI/Image.h"
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 #include "Framework/System/UI/UITip.h"
+#include "Game/Common/ModUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/System/Role/RoleSystem.h"
 
 MEMBERS(UIMoment, UIDialog, seal, secondSeal, textFigures, sealColor)
 
 Ref<Sprite> UIMoment::SealOf(const std::string& what) const {
-  const bool isId = std::isdigit(static_cast<unsigned char>(what[0]));
-  auto person = isId ? RoleSystem::active->GetRole(what) : nullptr;
+  auto person = ModUtil::IdNumber(what) > 0 ? RoleSystem::active->GetRole(what) : nullptr;
   if (person) return person->IconSprite();
   const auto parts = Split(what, "/");  // "切/seal-gold" has a colour of its own
   return Make<SealSprite>(parts[0], parts.size() > 1 ? Color::Named(parts[1]) : sealColor);

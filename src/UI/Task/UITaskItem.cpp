@@ -6,6 +6,7 @@
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameWindows.h"
+#include "Game/Common/ModUtil.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingGetEntry.h"
@@ -74,8 +75,7 @@ bool UITaskItem::LeadOn(Task& task) {
   }
   if (task.TargetIds().empty()) return false;
   const std::string& target = task.TargetIds()[0];
-  const bool named = isdigit(static_cast<unsigned char>(target[0])) && target != "0";
-  if (!named) return false;
+  if (ModUtil::IdNumber(target) < 1) return false;
   switch (task.TargetTypeOf()) {
     case Task::TargetType::Thing: UIThingInfo::ShowThing(target); return true;
     case Task::TargetType::Place: GameUtil::ShowWindow("UIPlace", target); return true;

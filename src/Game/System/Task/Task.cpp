@@ -7,6 +7,7 @@
 #include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameNumbers.h"
+#include "Game/Common/ModUtil.h"
 #include "Game/Common/Record.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Place/Place.h"
@@ -74,8 +75,7 @@ std::string Task::DisplayName() { return customName.empty() ? BaseObject::Displa
 
 Ref<Sprite> Task::IconSprite() {
   const std::string target = targetIds.empty() ? "" : targetIds[0];
-  if (target.empty() || target == "0" || !isdigit(static_cast<unsigned char>(target[0])))
-    return BaseObject::IconSprite();
+  if (ModUtil::IdNumber(target) < 1) return BaseObject::IconSprite();
   switch (TargetTypeOf()) {
     case TargetType::Thing: return ConfigRowUtil::GetIconSprite(Thing::GetConfigData(target));
     case TargetType::Role: return ConfigRowUtil::GetIconSprite(Role::RoleConfig(target));

@@ -4,6 +4,7 @@
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
+#include "Game/Common/ModUtil.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingGetEntry.h"
@@ -48,7 +49,7 @@ void Task::ChooseTargets() {
   if (TargetTypeOf() == TargetType::Event) return;  // it has no name to show
   std::vector<std::string> names;
   for (auto& id : targetIds) {
-    if (id.empty() || !isdigit(static_cast<unsigned char>(id[0])) || id == "0") continue;
+    if (ModUtil::IdNumber(id) < 1) continue;
     names.push_back(TargetTypeOf() == TargetType::Place  ? Place::GetPlaceName(id)
                     : TargetTypeOf() == TargetType::Role ? Role::GetRoleName(id)
                                                          : Thing::GetShowName(id));
