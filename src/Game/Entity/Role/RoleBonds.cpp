@@ -105,7 +105,7 @@ void Role::AskRelation(int kind, const Gifts& gifts, Role* target) {
                  gifts.empty() ? C::Text(21036) : C::Format(gain ? 21035 : 28514, {raw, StringUtil::SignedText(gain)}));
   }
   OnOnePage("a new bond", [&] {
-    constexpr int kPupil = 28401;
+    constexpr int kPupil = 28401, kPleased = 28574;
     const int tie = RelationText::Between(kind, *this, *target);
     Ref<RoleFeel> mine = RelationSystem::Feeling(tid, target->tid);
     mine->AddRelationFlag(kind, 0, tie == RoleFeel::MasterAndTeacher ? kPupil : 0);
@@ -113,7 +113,7 @@ void Role::AskRelation(int kind, const Gifts& gifts, Role* target) {
     if (!special) return;
     const int old = theirs->Feel(), raised = target->PowerGrade() > 4 ? old : Common::SaturatingAdd(old, 2000);
     const int now = std::clamp(raised, FeelMax(), FeelCap());
-    EventLog::Good(C::Format(4205, {target->DisplayName(), int64_t{now} - old}), C::Text(kTies));
+    EventLog::Good(C::Format(now > old ? 4205 : kPleased, {target->DisplayName(), int64_t{now} - old}), C::Text(kTies));
     theirs->SetFeel(now);
   });
   Common::Emit(Event::RoleRelation, {this, target, kind, true});
