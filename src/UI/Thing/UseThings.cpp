@@ -5,7 +5,6 @@
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Item.h"
 #include "Game/Entity/Role/SeenChange.h"
-#include "Game/Life/CurrentLife.h"
 #include "Game/System/Event/OnePage.h"
 
 namespace {
@@ -22,7 +21,7 @@ void UseThings::Told(Thing& thing, const std::function<int()>& use) {
   if (!item) return OnOnePage("the use of things", use);
   const auto effects = item->Effects();
   std::vector<SeenChange> seen;
-  for (auto& effect : effects) seen.emplace_back(*GameUtil::Player(), effect.key);
+  for (auto& effect : effects) seen.emplace_back(*thing.owner, effect.key);
   int used = 0;
   EventLog::SetDisabled(true);
   Guarded([&] { used = use(); }, "the use of things");
