@@ -226,6 +226,10 @@ TEST_F(ChronicleTest, AGainIsToldAsItCame) {
   Me().SetGood(13);
   EXPECT_THAT(Tells(kTalkedOf), testing::HasSubstr("Fame +1"));
   EXPECT_EQ(Tells(kMerit), "") << "of no place";
+  constexpr const char *kLiked = "33323", *kWhom = "100055";  // by 200
+  RelationSystem::Feeling(kWhom, GameUtil::PlayerId)->SetFeel(Role::FeelCap() - 50);
+  EXPECT_THAT(Tells(kLiked), testing::HasSubstr("feeling +50"));
+  EXPECT_EQ(Tells(kLiked), "");
   Me().SetHp(Me().HpMax() - 20);
   EXPECT_THAT(Uses("3002"), testing::HasSubstr("Health +20"));  // which has more in it
   EXPECT_THAT(Uses("3002"), testing::HasSubstr("no different"));

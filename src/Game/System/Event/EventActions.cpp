@@ -141,16 +141,18 @@ void GameEvent::ChangeRelation(const std::string& a, const std::string& b) {
   auto book = RelationSystem::active->GetRelation(a, true), others = RelationSystem::active->GetRelation(b, true);
   if (!book || !others) return;  // somebody who is gone
   Ref<RoleFeel> record = book->GetFeel(b, true);
-  const int feel = Column("param2").ToInt();
-  if (feel != 0) {
+  int64_t change = 0;
+  if (const int feel = Column("param2").ToInt()) {
     Ref<RoleFeel> back = others->GetFeel(a, true);
-    back->SetFeel(ClampToInt(int64_t{back->Feel()} + feel));
+    const int before = back->Feel();
+    back->SetFeel(ClampToInt(int64_t{before} + feel));
+    change = int64_t{back->Feel()} - before;
   }
   if (Column("param3").ToInt() != 0)
     ChangeTies(*record, a, b);
-  else if (feel != 0)
-    LogLine(Column("sid").ToStr(), feel > 0, 3009,
-            {Role::GetRoleName(b), Role::GetRoleName(a), "", StringUtil::SignedText(feel)});
+  else if (change != 0)
+    LogLine(Column("sid").ToStr(), change > 0, 3009,
+            {Role::GetRoleName(b), Role::GetRoleName(a), "", StringUtil::SignedText(change)});
 }
 
 // Above 0 ties are added; from -1 taken away; from -100 they become those beyond it, and with -1000 none are left.
