@@ -104,4 +104,10 @@ TEST(GameScripts, AskAndTellALife) {
       "log.logTypeConfigs = kinds; EventLog.Good('a blue day', '')");
   driver.Step(1);
   EXPECT_NE(EventLog::Text().find("<color=#0000FF>a blue day"), std::string::npos);
+
+  // Where others belong is nothing that the player hears of.
+  driver.Tap("\"Go on\"");
+  Eval("_r(100005).placePromote(100, 3); _r(100005).leaveClass(0)");
+  driver.Step(1);
+  EXPECT_FALSE(driver.Shows("You belong here now"));
 }

@@ -110,11 +110,11 @@ void Role::ApplyToClass(const std::string& placeId) {
 Found<PlaceMember> Role::JoinClass(Place* place, const std::string& placeId) {
   Ref<PlaceMember> member;
   OnOnePage("joining a sect", [&] {
-    EventLog::Good(C::Text(3217), place->DisplayName());
+    if (IsPlayer) EventLog::Good(C::Text(3217), place->DisplayName());
     SetClassId(placeId);
     member = place->AddMember(tid, MemberType::Worker);
     if (member) member->SetPay(member->PosWorth());
-    Common::Emit(Event::PlayerClass, {placeId, true});
+    if (IsPlayer) Common::Emit(Event::PlayerClass, {placeId, true});
     for (auto& row : RoleSystem::GetPlaceRoles(placeId, false))
       RelationSystem::AddFeel(row->Text("id"), tid, C::GlobalInt(Constant::NewcomerFeel));
   });
@@ -143,7 +143,7 @@ void Role::LeaveClass(const std::string& place, int logTextId) {
     SetClassId("");
     Ref<Place> left = PlaceSystem::active->GetPlace(placeId);
     if (left) left->RemoveMember(tid);
-    Common::Emit(Event::PlayerClass, {placeId, false});
+    if (IsPlayer) Common::Emit(Event::PlayerClass, {placeId, false});
     const int64_t anger = -3 * int64_t{C::GlobalInt(Constant::NewcomerFeel)};
     for (auto& row : RoleSystem::GetPlaceRoles(placeId, false)) RelationSystem::AddFeel(row->Text("id"), tid, anger);
     if (left) RelationSystem::AddFeel(left->PlaceRoleId(), tid, anger);
