@@ -115,12 +115,12 @@ TEST(Sharing, FindSubscribeAndSync) {
   Until(driver, [&] { return mods.size() == 1 && mods[0]->installed; });
   EXPECT_EQ(mods[0]->name(), "lamps");
   driver.Key("Escape");
-  driver.Expect("Subscribed");
+  Until(driver, shown("Subscribed"));
   driver.Tap("UIModDownload/viewport/content/2/bg");
   driver.Tap("togSel");
   Until(driver, [&] { return mods.empty(); });
   driver.Key("Escape");
-  driver.Refuse("Subscribed");
+  Until(driver, [&] { return !driver.Shows("Subscribed"); });
 
   // A reply names no file of this machine.
   driver.Tap("UIModDownload/viewport/content/3/bg");

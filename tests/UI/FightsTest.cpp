@@ -170,7 +170,9 @@ TEST_F(FightsTest, TheCompanyStandsWhereItWasPut) {
     App::UI()->Show("UIFormation");
     driver.Step(0.5);
   };
-  auto toThem = [&] { return driver.Find("UIFormation/them")->WorldArea().x - driver.Find("UIFormation/seats/0")->WorldArea().x; };
+  auto toThem = [&] {
+    return driver.Find("UIFormation/them")->WorldArea().x - driver.Find("UIFormation/seats/0")->WorldArea().x;
+  };
   open();
   const float before = toThem();
   driver.Drag(card(me), {-across, 0});  // behind, where nobody is

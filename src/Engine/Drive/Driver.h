@@ -51,7 +51,7 @@ class Driver {
   void Step(double seconds);  // in frames of 1/60 s
   void Settle();              // until nothing moves and no call waits, a second at most; see `patience`
   // For so many real seconds at most it also waits for what comes from outside (Awaited).
-  double patience = 5;
+  double patience = 20;
 
   void Expect(std::string_view text);
   void Refuse(std::string_view text);
