@@ -59,6 +59,7 @@ TEST_F(Keys, WindowsBeginWhereOneWantsToAndGiveTheKeysBack) {
                                                            {"UIDialogAppoint", "100047", "BtnTalk"},
                                                            {"UIWorldMap", "", "Obj"},
                                                            {"UIPause", "", "BtnResume"},
+                                                           {"UITask", "1", "0"},  // where there is nothing to do
                                                            {"UIAgeTip", "", "close"}}) {
     Open(window, parameter);
     EXPECT_EQ(At(), begin) << window;

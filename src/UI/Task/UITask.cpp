@@ -26,8 +26,8 @@ void UITask::OnShow() {
   }
   Refresh();
   auto first = list->Get(0);
-  keysBegin =
-      first ? first->Find("icon").Get() : nullptr;  // which leads there; the card itself asks whether to drop it
+  // The seal leads there; the card itself asks whether to drop it.
+  keysBegin = first ? first->Find("icon").Get() : tab->Owner();
 }
 
 void UITask::OnTab(int) { Refresh(); }
