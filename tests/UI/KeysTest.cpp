@@ -57,6 +57,7 @@ TEST_F(Keys, WindowsBeginWhereOneWantsToAndGiveTheKeysBack) {
   };
   for (auto [window, parameter, begin] : std::vector<Case>{{"UIBag", "", "bg"},
                                                            {"UIDialogAppoint", "100047", "BtnTalk"},
+                                                           {"UIDialogAppoint", "109201", "btnPositive"},  // "See you"
                                                            {"UIWorldMap", "", "Obj"},
                                                            {"UIPause", "", "BtnResume"},
                                                            {"UITask", "1", "0"},  // where there is nothing to do

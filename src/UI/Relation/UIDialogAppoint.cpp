@@ -182,6 +182,7 @@ void UIDialogAppoint::ShowButtons() {
   togDrop->Owner()->SetActive(mayFight);
   textFeel->Owner()->SetActive(somewhere);
   goInteract->SetActive(somewhere);
+  keysBegin = somewhere ? goInteract.Get() : btnNegative->Parent().Get();  // a band can only be fought
   goPoison->SetActive(HoldsPoison(*role));
 }
 
