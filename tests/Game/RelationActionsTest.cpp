@@ -89,6 +89,8 @@ TEST_F(RelationActionsTest, NobodyCourtsTheirFamily) {
   for (int kin : {RoleFeel::Relative, RoleFeel::RelativeParent, RoleFeel::RelativeBro, RoleFeel::RelativeChild}) {
     Record(Equal, Player)->relation = kin;
     EXPECT_FALSE(RelationSystem::MayLove(Player, Equal) || RelationSystem::MayLove(Equal, Player)) << kin;
+    Record(Equal, Player)->SetRelationFlags(0);  // as a story can: what was chosen ends, and what was born doesn't
+    EXPECT_EQ(RelationSystem::MayLove(Player, Equal), kin == RoleFeel::Relative) << kin;
   }
   const std::string sister = "100016", brother = "100095";
   EXPECT_FALSE(RelationSystem::MayLove(sister, brother) || RelationSystem::MayLove(brother, sister));

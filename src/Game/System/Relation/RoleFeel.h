@@ -50,7 +50,7 @@ class RoleFeel : public Object {
   int FeelValue() { return feel; }
   void SetFeelValue(int value) { feel = value; }  // the number alone
 
-  void SetRelationFlags(int flags);  // leaves out love where it may not be
+  void SetRelationFlags(int flags);  // leaves out love where it may not be, and keeps those of birth
   // With a line in the chronicle, the strength that a bond gives, and a change of the other's feeling.
   void AddRelationFlag(int kinds, int value, int textId = 0);
   void RemoveRelationFlag(int kinds, int value, int textId = 0);
