@@ -156,9 +156,11 @@ TEST_F(PlaceMgrTest, TheFounderSetsNameAndPosts) {
   EXPECT_EQ(place.Prestige(), place.MembersPrestige() + place.PeoplePrestige() + place.Fame());
   EXPECT_EQ(place.GetLeader()->PosWorth(), 120);  // with fewer posts, too, there is next to nothing in leading
 
-  // The record gives all of it back.
+  // The record gives all of it back. An older one may have a post that is no more.
   auto again = Make<Place>();
+  steward->SetPosCode(201);
   again->Load(place.Save(nullptr), nullptr);
+  EXPECT_EQ(again->GetMember(steward->tid)->PosText(), "扫_地");
   EXPECT_EQ(again->DisplayName() + Join(",", Posts(*again)), place.DisplayName() + Join(",", Posts(place)));
 
   driver.Tap("UIPlaceMgr/close");

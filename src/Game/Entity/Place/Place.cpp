@@ -86,6 +86,7 @@ void Place::Fields(Record& r) {
   roundInfo.before = static_cast<Lack>(lackBefore);
   loadedRoles = std::move(present);
   for (auto& member : members) member->place = this;
+  if (PlaceSystem::IsPlaceNew(tid)) LowerPosts();  // older records kept them
 }
 
 // It follows the player's language.

@@ -260,6 +260,7 @@ class Place : public BaseBattleObject {
   bool IsNameOfRow(const std::string& text);  // in any language
   void AddConfiguredMembers();
   std::vector<std::string> PosNameList();
+  void LowerPosts();  // whose post is no more has the next one below
   void OnMembership(PlaceMember* member, bool joined);
   void LendEntryThing(bool joined);
   void FillRole(Role* placeRole);

@@ -62,10 +62,13 @@ void Place::SetUp(int standsFor, int setOfNames, const std::vector<std::string>&
   posNames.clear();
   if (nameSet == -1)
     for (int i = 0; i < posMax; ++i) posNames[PosCodeOfIndex(i)] = posts[static_cast<size_t>(i)];
-  for (auto& member : GetMembersExceptLeader())  // whose post is no more has the next one below
-    member->SetPosCode(std::min(member->PosCode(), BelowLeader()));
+  LowerPosts();
   RecomputePrestige();
   Common::Emit(Event::PlaceSettings, {this});
+}
+
+void Place::LowerPosts() {
+  for (auto& member : GetMembersExceptLeader()) member->SetPosCode(std::min(member->PosCode(), BelowLeader()));
 }
 
 std::string Place::GetPosName(int code) {
