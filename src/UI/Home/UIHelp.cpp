@@ -36,6 +36,7 @@ void UIHelp::OnShow() {
   const int lesson = Param().empty() ? 101 : Value(Param()).ToInt();
   SetChap(std::clamp(lesson / 100 - 1, 0, std::max(0, static_cast<int>(chapters.size()) - 1)));
   SetLessIndex(lesson % 100 - 1);
+  if (less >= 0) keysBegin = list2->Get(less);
 }
 
 void UIHelp::Mark(ListCtrl* list, int index) {
