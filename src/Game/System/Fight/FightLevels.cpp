@@ -177,7 +177,7 @@ void FightSystem::EnterFloor(const std::string& id, const std::string& floor, bo
   };
   const std::string other = MapSystem::active->CurrentMapId();
   if (force || other.empty() || other == floor) return enter();
-  UIDialog::Ask(C::Format(4000, {MapSystem::active->FloorName(other)}), {this, enter});
+  UIDialog::Ask({.text = C::Format(4000, {MapSystem::active->FloorName(other)}), .forGood = true}, {this, enter});
 }
 
 // The wood keeps the floor on which one left it.
