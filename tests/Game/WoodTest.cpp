@@ -110,6 +110,8 @@ TEST_F(WoodTest, AWalkPaysForItsStepsAndMeetsWhatLiesInItsWay) {
   driver.Tap(name);
   driver.Step(2);
   EXPECT_EQ(Floor().player->pos, (MapCell{6, 1}));
+  EXPECT_TRUE(driver.Find("UIDialogAppoint/BtnTalk"));
+  for (auto* forLonger : {"BtnTies", "BtnTeam"}) EXPECT_FALSE(driver.Find(forLonger)) << forLonger;
   Close("UIDialogAppoint");
   driver.Tap("steps/left");
   driver.Tap("steps/left");

@@ -168,7 +168,8 @@ void UIDialogAppoint::ShowButtons() {
   };
   const bool ownChild = RelationSystem::active->IsParent(Mine, id);
   show(btnTeam, grown && !Player()->InTeam(id) && !RoleSystem::IsRoleRandom(id));
-  show(btnTies, grown && !ownChild);
+  const bool strayed = role->IsPet() && !IsAnimal(*role);  // whoever leaves the wood meets them no more
+  show(btnTies, grown && !ownChild && !strayed);
   show(btnProperty, grown);
   show(btnChild, ownChild);
   show(btnPlay, grown && bonds & RoleFeel::Friend);
