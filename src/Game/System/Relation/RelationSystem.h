@@ -36,7 +36,8 @@ class RelationSystem : public GameSystem {
   std::string Dump();
 
   // Love is between two people who are both grown up, not married to others, and not of one family: by birth, by having
-  // been brought up, or by choice. Every way to a lover, to marriage or to a child asks here.
+  // been brought up, by a child of one with somebody of the other's family, or by choice. Every way to a lover, to
+  // marriage or to a child asks here.
   static bool MayLove(const std::string& a, const std::string& b);
   static std::string LoveRefusal(const std::string& a, const std::string& b);  // why not, as A is told
   std::string CourtingRefusal(Role* whom);                 // why the player can't ask for this sweetheart, or ""
