@@ -141,6 +141,20 @@ TEST_F(BattleTest, WhatSomebodyComesWithWearsOffInAFightAtOnceToo) {
   EXPECT_TRUE(during);
 }
 
+TEST_F(BattleTest, WhoeverIsMadeStrongerForAFightIsHimselfAgain) {
+  Ref<Role> bo = Of(Bo);
+  Give(bo, "fpmax", 1000);
+  bo->SetFp(1000);
+  Give(player, "atk", 100000);
+  const int power = bo->Power(), health = bo->HpMax();
+  ASSERT_TRUE(bo->AddStateById(SkillSpecial::PointStateId));  // when it ends, his power is weighed again
+  info = Make<BattleInfo>(BattleInfo::Params(), std::vector<Ref<Role>>{player, bo});
+  info->enemyPower = 1;
+  EXPECT_NE(battles->StartBattle(nullptr, info), BattleSystem::Undecided);
+  EXPECT_EQ(bo->Power(), power);
+  EXPECT_EQ(bo->HpMax(), health);
+}
+
 TEST_F(BattleTest, WithoutTwoSidesThereIsNoFight) {
   int heard = 0;
   GameCallback callback{game.Get(), [&](Args& args) { heard += args[0].ToInt() == BattleSystem::Undecided; }};

@@ -140,8 +140,9 @@ int Role::CalcPower() {
   return power;
 }
 
+// Whoever is made stronger for a battle has more breath in it than he can hold. That is no strength of his own.
 int Role::WeighPower() {
-  double weight = Thing::CalcPower() + static_cast<double>(C::Global("fp")) * fp;
+  double weight = Thing::CalcPower() + static_cast<double>(C::Global("fp")) * std::min(fp, FpMax());
   int capped = GameUtil::CapToInt(TruncateLong(weight), true);
   return capped < 0 ? 1 : capped;
 }

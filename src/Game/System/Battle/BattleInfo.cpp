@@ -58,7 +58,7 @@ void BattleInfo::SaveRoleStates(const Groups& all) {
   for (auto& group : all)
     for (auto& role : group->roles) {
       if (role->IsClass()) continue;
-      state[role->id] = {role->Sp(), role->Hp(), role->Fp(), role->IsPlayer ? role->FpMax() : 0};
+      state[role->id] = {role->Sp(), role->Hp(), role->Fp(), role->IsPlayer ? role->FpMax() : 0, role->Power()};
       fighters.push_back(role);
     }
   reset = false;
@@ -77,6 +77,7 @@ void BattleInfo::RestoreRoleStates(bool playerToo) {
       if (role->Fp() != was.fp) role->SetPowerDirty(true);
     } else {
       role->StoreFight(was.sp, was.hp, was.fp);
+      if (role->Power() != was.power) role->SetPowerDirty(true);  // it was weighed again in the battle
     }
     role->EndBattle();
   }

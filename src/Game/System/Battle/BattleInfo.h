@@ -20,6 +20,7 @@ using BattleType = BattleTypes::Type;
 
 struct BattleRoleState {
   int sp = 0, hp = 0, fp = 0, fpMax = 0;
+  int power = 0;  // not in its record
   void Fields(Record& r);
 };
 
