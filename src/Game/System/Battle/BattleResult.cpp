@@ -249,7 +249,9 @@ void BattleInfo::SettlePlaces(Role* self, Role* enemy) {
       TellFigures(people);
       return ShowEnd(*defender->PlaceRole(), people.empty() ? failed : failed + "\n" + people);
     }
-    if (theirs) return RelationSystem::active->TellRaid(from, against, LosePeople(defender.Get(), 0.05f, 0.15f));
+    if (theirs)
+      return RelationSystem::active->TellRaid(from, against, LosePeople(defender.Get(), 0.05f, 0.15f),
+                                              ClampToInt(-playerHp));
     return EventLog::News(failed);
   }
   lostPlace = defender->tid;
@@ -257,9 +259,10 @@ void BattleInfo::SettlePlaces(Role* self, Role* enemy) {
   if (ours) {
     Plunder(attacker.Get(), defender.Get());
   } else {
+    std::string after = roof.empty() ? "" : C::Format(24584, {Place::GetPlaceName(roof)});
+    if (playerHp != 0) after += (after.empty() ? "" : "\n") + HealthText();
     if (theirs || !roof.empty())
-      EventLog::Moment("拆", C::Format(24532, {from, against}),
-                       roof.empty() ? "" : C::Format(24584, {Place::GetPlaceName(roof)}));
+      EventLog::Moment("拆", C::Format(24532, {from, against}), after);
     else
       EventLog::News(C::Format(24531, {from, against}));
     PlaceSystem::active->RemovePlace(lostPlace, attacker->tid);

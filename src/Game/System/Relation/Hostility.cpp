@@ -129,9 +129,10 @@ std::string RelationSystem::WarWarning() {
                    {worst->DisplayName(), GameUtil::BigNumText(most), mine->DisplayName(), GameUtil::BigNumText(ours)});
 }
 
-void RelationSystem::TellRaid(const std::string& by, const std::string& place, int people) {
+void RelationSystem::TellRaid(const std::string& by, const std::string& place, int people, int hp) {
   static constexpr int kStories[]{4452, 24588, 24589};
   harm.people += people;
+  harm.hp += hp;
   if (const int story = NextStory(kStories))
     EventLog::Tell(EventLog::LogType::Good, C::Format(story, {by, place}), C::Text(3785));
   else

@@ -63,7 +63,8 @@ class RelationSystem : public GameSystem {
 
   // The place that may come for the player's own in a year, in words; "" when none hates it enough.
   std::string WarWarning();
-  void TellRaid(const std::string& by, const std::string& place, int people);  // that the player's place held out
+  // That the player's place held out, and what that cost.
+  void TellRaid(const std::string& by, const std::string& place, int people, int hp);
 
   // What was done this year, by role or place.
   bool AskMark(const std::string& id);  // for a bond
