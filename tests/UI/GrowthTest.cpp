@@ -3,6 +3,7 @@
 
 #include "Engine/Drive/Driver.h"
 #include "Engine/Scene/Scenes.h"
+#include "Engine/UI/Text.h"
 #include "Framework/App/App.h"
 #include "Game/Account/DataSystem.h"
 #include "Game/Common/GameWindows.h"
@@ -48,6 +49,11 @@ TEST(Growth, ALevelIsThreePressesAway) {
   EXPECT_EQ(player->HpMax(), health) << "asking changes nothing";
 
   driver.Tap("\"手艺\"");
+  for (bool carried : {false, true}) {
+    driver.Tap("UIGame/skills/list/bg");
+    EXPECT_EQ(skill->eq, carried);
+    EXPECT_EQ(driver.Find("textEffort")->Get<Text>()->GetText(), std::to_string(player->GetMind()));
+  }
   driver.Tap("UIGame/skills/list/use");
   driver.Tap("UISkillUp/step/button");
   EXPECT_EQ(skill->Level(), level + 1);

@@ -29,6 +29,7 @@ void UIPageSkill::OnAwake() {
   PageBase::OnAwake();
   handleAbout(GameUtil::Player, Event::RoleSetThing, {this, &UIPageSkill::OnThing});
   handle(Event::RoleSetAppoint, {this, &UIPageSkill::ShowEffort});
+  handleAbout(GameUtil::Player, Event::RoleSetPower, {this, &UIPageSkill::ShowEffort});  // effort goes by it
   handle(Event::EquipUp, {this, &UIPageSkill::Refresh});
   handle(Event::Equip, {this, &UIPageSkill::Refresh});
 }
