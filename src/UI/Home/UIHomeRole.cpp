@@ -40,11 +40,11 @@ Found<Role> UIHomeRole::Who() const { return dynamic_cast<Role*>(data.ToObject()
 
 // How strong they are this year; one's own child is so old instead.
 void UIHomeRole::ShowPower() {
-  constexpr int kPower = 20037, kWithForm = 4440, kAge = 4755, kTakes = 24519;
+  constexpr int kPower = 20037, kWithForm = 4440, kAge = 4755, kHolds = 24519;
   Ref<Role> who = Who();
   const std::string strength = GameUtil::BigNumText(who->Power());
   const int years = RelationSystem::YearsSinceBirth(who->tid);
-  if (figures == Figures::Effort) return power->SetTextRaw(C::Format(kTakes, {strength}));
+  if (figures == Figures::Effort) return power->SetTextRaw(C::Format(kHolds, {strength}));
   power->SetTextRaw(years >= 0 ? C::Format(kAge, {years})
                     : figures == Figures::Power
                         ? C::Format(kPower, {strength})  // the date leaves room for less
