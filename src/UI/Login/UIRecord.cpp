@@ -5,6 +5,7 @@
 #include "Engine/Platform/Preferences.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Game/Life/GameSmall.h"
+#include "Game/System/Inherit/Family.h"
 
 MEMBERS(UIRecord, UIWindow, list)
 
@@ -20,6 +21,8 @@ void UIRecord::Refresh() {
   std::iota(slots.begin(), slots.end(), 0);
   for (int slot : GameSmall::LivesPutAside()) slots.push_back(slot);
   list->UpdateData(slots);
-  const auto life = std::ranges::find_if(slots, [](int slot) { return !!GameSmall::getRecordInfo(slot); });
+  const auto life = std::ranges::find_if(slots, [](int slot) {
+    return GameSmall::getRecordInfo(slot) || (slot < GameSmall::kSlots && Family::Of(slot).child);
+  });
   keysBegin = list->Get(life == slots.end() ? 0 : static_cast<int>(life - slots.begin()))->Find("ok");
 }
