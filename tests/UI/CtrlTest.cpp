@@ -137,8 +137,9 @@ TEST_F(CtrlTest, TextsFollowTheLanguage) {
   text("raw")->SetTextRaw("5");
   text("money")->SetTextFormat({12});
   EXPECT_EQ(text("own")->t().text() + text("id")->t().text() + text("money")->t().text(), "柳三柳三银两 12");
-  EXPECT_THROW(text("money")->SetTextFormat({}), FormatError);
-  EXPECT_EQ(text("money")->t().text(), "银两 12");
+  Expected::Error("text 1:");
+  text("money")->SetTextFormat({});  // whoever adds coppers to a purse needn't know what is wrong with the label
+  EXPECT_EQ(text("money")->t().text(), "银两 {0}");
   text("money")->SetTextFormat({13});
   Common::SetLanguage(Language::English);
   EXPECT_EQ(text("own")->t().text() + text("raw")->t().text() + text("money")->t().text(), "Liu San5Silver 13");

@@ -38,7 +38,8 @@ std::string GetText(std::string_view id);
 std::string GetText(std::string_view id, int language, bool replace);
 std::string GetTextSimplified(std::string_view id);
 bool HasTextId(std::string_view id);
-// What a player typed in place of a text may not fit its values; then the table's own text serves.
+// What a player typed in place of a text may not fit its values; then the table's own text serves. A mistake in that
+// one, such as a mod's, is told and costs no more than the values.
 std::string FormatText(int id, const Args& args);
 std::string FormatText(std::string_view id, const Args& args);
 inline std::string Format(std::string_view format, const Args& args) { return ::Format(format, args); }

@@ -53,10 +53,13 @@ bool Common::HasTextId(std::string_view id) { return !id.empty() && Row(id, fals
 
 std::string Common::FormatText(int id, const Args& args) { return FormatText(NumberText(id), args); }
 std::string Common::FormatText(std::string_view id, const Args& args) {
+  const std::string text = GetText(id);
   try {
-    return GoodEnglish(::Format(GetText(id), args));
-  } catch (const FormatError&) {
-    return GoodEnglish(::Format(GetText(id, current, false), args));
+    return GoodEnglish(::Format(text, args));
+  } catch (const FormatError& error) {
+    const std::string own = GetText(id, current, false);
+    if (own == text) Log::Error("text {0}: {1}", {std::string(id), error.what()});
+    return GoodEnglish(FormatLine(own, args));
   }
 }
 

@@ -1,6 +1,5 @@
 #include "Game/Common/C.h"
 
-#include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
 #include "Framework/Common/GoodEnglish.h"
@@ -27,16 +26,6 @@ bool IsText(const std::string& cell) { return Common::HasTextId(cell) || ParseWh
 std::string JoinedBy(const std::string& comma, const std::vector<std::string>& parts) {
   return Join(Common::HasTextId(comma) ? Common::GetText(comma) : ",", parts);
 }
-
-// A mistake in a table, or in that of a mod, is told and costs no more than that text.
-std::string Filled(const std::string& id, const Args& args) {
-  try {
-    return Common::FormatText(id, args);
-  } catch (const FormatError& error) {
-    Log::Error("text {0}: {1}", {id, error.what()});
-    return FormatLine(Common::GetText(id, Common::CurrentLanguage(), false), args);
-  }
-}
 }  // namespace
 
 namespace C {
@@ -44,11 +33,11 @@ std::string Text(int id) { return Common::GetText(id); }
 std::string Text(const std::string& key) { return Common::GetText(key); }
 
 std::string Format(const std::string& format, const Args& args) { return ::Format(format, args); }
-std::string Format(int id, const Args& args) { return Filled(std::to_string(id), args); }
+std::string Format(int id, const Args& args) { return Common::FormatText(id, args); }
 
 std::string TextOrRaw(const std::string& cell) { return IsText(cell) ? Text(cell) : cell; }
 std::string FormatCell(const std::string& cell, const Args& args) {
-  return IsText(cell) ? Filled(cell, args) : GoodEnglish(FormatLine(cell, args));
+  return IsText(cell) ? Common::FormatText(cell, args) : GoodEnglish(FormatLine(cell, args));
 }
 
 // Chinese has one comma between words and another between what has punctuation of its own.

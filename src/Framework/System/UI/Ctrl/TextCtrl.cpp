@@ -1,7 +1,6 @@
 #include "Framework/System/UI/Ctrl/TextCtrl.h"
 
 #include "Engine/Core/Clock.h"
-#include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/Ctrl/ChangeMark.h"
@@ -67,7 +66,4 @@ void TextCtrl::OnStartHook() {
   if (autoSetText && !textId.empty() && !textSet_) SetText(std::string(textId));
 }
 
-// One text that cannot be filled shall not keep the others in the old language.
-void TextCtrl::OnLangChange(Args&) {
-  Guarded([&] { UpdateText(); }, [&] { return ToText() + ", language"; });
-}
+void TextCtrl::OnLangChange(Args&) { UpdateText(); }

@@ -20,7 +20,6 @@ class TextCtrl : public BaseCtrl {
   void SetText(const std::string& id);
   void SetText(int id);
   void SetTextRaw(const std::string& text);
-  // A FormatError when the text names a value that is not given; what was shown stays.
   void SetTextFormatId(const std::string& id, Args args);
   void SetTextFormatId(int id, Args args);
   void SetTextFormat(Args args) { SetTextFormatId(textId, std::move(args)); }
