@@ -108,6 +108,13 @@ TEST_F(SpecialItems, ADrumBringsAMarket) {
   EXPECT_TRUE(App::UI()->IsShowing("UIMarket"));
   driver.Tap("btnPositive");
   EXPECT_FALSE(App::UI()->IsShowing("UIMarket"));
+
+  // Nor does the next life hear of one that was left for the title.
+  Market::Open(Market::Travelling(), "");
+  EXPECT_TRUE(Market::IsOpen());
+  App::ChangeScene("login");
+  driver.Step(1);
+  EXPECT_FALSE(Market::IsOpen());
 }
 
 TEST_F(SpecialItems, OtherFatesNameFivePeople) {

@@ -1,6 +1,8 @@
 #include "Game/System/Shop/Market.h"
 
+#include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
+#include "Framework/System/UI/UISystem.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameWindows.h"
@@ -11,12 +13,16 @@
 
 namespace {
 constexpr int kBought = 4143, kSold = 4144;
+constexpr const char* kWindow = "UIMarket";
 }
 
 Market& Market::Current() {
   static auto& current = *new Market();
   return current;
 }
+
+// Whoever left for the title has left the market as well.
+bool Market::IsOpen() { return App::UI()->IsShowing(kWindow); }
 
 // All but two of its goods, on either side.
 Market::Offers Market::Travelling() {
@@ -47,7 +53,7 @@ void Market::Open(Offers offers, const std::string& name) {
   market.offers = std::move(offers);
   market.name = name;
   market.trader = GameUtil::Player();
-  GameUtil::ShowWindow("UIMarket");
+  GameUtil::ShowWindow(kWindow);
 }
 
 int Market::Price(BuildShopItem& offer) const { return offer.PriceOf(offer.tid); }

@@ -11,7 +11,7 @@ class Market {
   static Offers Travelling();  // drawn anew for each visit
   static void Open(Offers offers, const std::string& name);
   static Market& Current();  // the one that was opened last
-  static bool IsOpen() { return !!Current().trader; }
+  static bool IsOpen();
   static constexpr int kLeave = 4145;  // asks whether to go, since none of it will be there again
 
   Offers offers;
