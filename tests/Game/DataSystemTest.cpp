@@ -177,6 +177,16 @@ TEST_F(DataSystemTest, AnOrderWithoutAWordFromThePlatform) {
   late.pid = "vip.forever", late.payid = "order2";
   late.Handle();  // nobody waits for it
   EXPECT_TRUE(data->Receipts().empty());
+
+  // What the server looks into may be paid, and stays when another order is cancelled.
+  for (auto [product, order] : {std::pair{"vip.forever", "order3"}, {"money", "order4"}})
+    data->OrderBegun(product, order);
+  data->OnVerifyReceipt(PAY_VERIFYING, "", "order3");
+  data->OrderRefused();
+  ASSERT_EQ(data->Receipts().size(), 1u);
+  EXPECT_EQ(data->Receipts()[0].payid, "order3");
+  Common::Emit("on_sdk_pay", {"", "proof", "order3"});
+  EXPECT_EQ(data->Receipts()[0].receipt, "proof");
 }
 
 TEST_F(DataSystemTest, MentionsWaitForWhoEarnedThem) {

@@ -101,7 +101,7 @@ void DataSystem::VerifyReceipt(const std::string& payid, const std::string& rece
   if (WasGiven(payid)) return;
   InitPayReceipt();
   auto known = FindReceipt(payid);
-  if (known && !known->begun) return;
+  if (known && !known->receipt.empty()) return;
   if (!known) known = &receipts.emplace_back(PayReceipt{.payid = payid, .account = rid()});
   known->receipt = receipt, known->payType = payType, known->begun = known->unpaid = false;
   SavePayReceipt();
@@ -201,10 +201,11 @@ void DataSystem::OnVerifyReceipt(int code, const std::string& product, const std
   DoVerifyReceipt();
 }
 
-// Told once. It goes to the end, and the next one has its turn.
+// Told once, and asked about until there is an answer, whatever the platform says. It goes to the end, and the next one
+// has its turn.
 void DataSystem::OnStillVerifying(PayReceipt receipt) {
   if (!receipt.verifying) UITip::ShowTip(NetHandler::CodeText(PAY_VERIFYING));
-  receipt.verifying = true;
+  receipt.verifying = true, receipt.begun = false;
   std::erase_if(receipts, [&](const PayReceipt& r) { return r.payid == receipt.payid; });
   receipts.push_back(receipt);
   CheckVerifyTimeout(kPatience);
