@@ -89,6 +89,22 @@ TEST_F(BattleWindowTest, ThePlayerChoosesAndTheRestIsSkipped) {
   EXPECT_NE(winner, BattleSystem::Undecided);
 }
 
+TEST_F(BattleWindowTest, NobodyIsAskedWhoHasJustLetItGoByItself) {
+  auto asked = [&] { return driver.Find("listSkills/0"); };
+  int until = 0;  // it asks, in frames
+  for (int before = 0; before < 3; ++before) {
+    App::Data()->SetAutoBattle(false);
+    Fight(kWeak, 1);
+    for (int frame = 0; before ? frame < until - before : !asked(); ++frame) driver.Step(1 / 60.0), until += !before;
+    driver.Tap("BtnAuto");
+    EXPECT_FALSE(asked()) << before;
+    driver.Tap("BtnSkip");
+    driver.Step(1);
+    for (const char* button : {"BtnGo", "btnNeutral"})
+      if (driver.Find(button)) driver.Tap(button);
+  }
+}
+
 TEST_F(BattleWindowTest, NothingIsSavedAndEscapeAsksWhileItStandsStill) {
   GameUtil::CurGame()->SaveCurrent();
   const std::string before = GameSmall::getRecordInfo(0)->Text("saved");

@@ -168,7 +168,10 @@ void UIBattle::GoOn() {
   if (pause > 0) return;
   if (bout->Over()) return EndPair();
   if (bout->Chooser()) {
-    if (!choosing) ShowChoices();
+    if (App::Data()->AutoBattle())  // since a moment ago
+      bout->Choose(bout->Choices().size());
+    else if (!choosing)
+      ShowChoices();
     return;
   }
   bout->Pass(Clock::Delta() * kPace * static_cast<float>(speed));
@@ -389,9 +392,7 @@ void UIBattle::ShowSettings() {
 void UIBattle::OnBtnAuto() {
   App::Data()->SetAutoBattle(!App::Data()->AutoBattle());
   ShowSettings();
-  if (!choosing || !App::Data()->AutoBattle()) return;
-  HideChoices();
-  bout->Choose(bout->Choices().size());
+  if (App::Data()->AutoBattle()) HideChoices();
 }
 
 void UIBattle::OnBtnSpeed() {
