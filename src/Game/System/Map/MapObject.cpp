@@ -142,7 +142,7 @@ void MapThing::PickUp() {
       EventLog::Bad(text, C::Text(3241));
     } else {  // nobody wants to stop for each
       UITip::ShowTip(text);
-      EventLog::Log("<color=lime>" + text + "</color>", C::Text(3241));
+      EventLog::Log("<color=lime>" + text + "</color>", "");
     }
     if (map) map->RemoveObject(id);
     if (param.empty()) {
