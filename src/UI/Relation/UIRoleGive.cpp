@@ -45,6 +45,7 @@ void UIRoleGive::OnShow() {
   textTitle->SetTextRaw(receiver->DisplayName());
   icon->SetSprite(receiver->IconSprite());
   textPower->SetTextFormat({GameUtil::BigNumText(receiver->Power())});
+  textPower->Owner()->SetActive(!RelationSystem::active->IsParent(GameUtil::PlayerId, receiver->tid));
   UpdateList();
 }
 
