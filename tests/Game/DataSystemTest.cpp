@@ -176,7 +176,11 @@ TEST_F(DataSystemTest, AnOrderWithoutAWordFromThePlatform) {
   SPayId late;
   late.pid = "vip.forever", late.payid = "order2";
   late.Handle();  // nobody waits for it
+  data->AskForOrder("money");
+  late.Handle();
   EXPECT_TRUE(data->Receipts().empty());
+  EXPECT_TRUE(data->AwaitsOrder("money"));
+  data->OrderAnswered();
 
   // What the server looks into may be paid, and stays when another order is cancelled.
   for (auto [product, order] : {std::pair{"vip.forever", "order3"}, {"money", "order4"}})

@@ -69,9 +69,9 @@ void DataSystem::AskForUnreported() {
     if (r.begun && IsOurs(r)) Verify(r);
 }
 
-bool DataSystem::AskForOrder() {
+bool DataSystem::AskForOrder(const std::string& product) {
   if (buyer_) return false;
-  buyer_ = rid();
+  buyer_ = rid(), ordered_ = product;
   return true;
 }
 

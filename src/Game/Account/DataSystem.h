@@ -158,8 +158,8 @@ class DataSystem : public BaseDataSystem {
     bool unpaid = false;     // as the server said of one that was begun
     bool verifying = false;  // the server has no answer yet
   };
-  bool AskForOrder();  // false while the server is asked for one
-  bool AwaitsOrder() { return buyer_.has_value(); }
+  bool AskForOrder(const std::string& product);  // false while the server is asked for one
+  bool AwaitsOrder(const std::string& product) { return buyer_ && ordered_ == product; }
   void OrderAnswered() { buyer_.reset(); }
   void OrderBegun(const std::string& product, const std::string& order) override;
   void OrderRefused() override;
@@ -241,6 +241,7 @@ class DataSystem : public BaseDataSystem {
   bool filmAsked_ = false;
   std::vector<std::string> achieveStates;
   std::optional<std::string> buyer_;  // the account whose order the server is asked for
+  std::string ordered_;               // and its product
   std::vector<PayReceipt> receipts;
   bool receiptsInited = false;
 };

@@ -103,7 +103,7 @@ void GameUtil::Buy(int index) {
     account->AskForUnreported();
     return UITip::ShowTip(refusal);
   }
-  if (account->AskForOrder()) NetHandler::RequestPayId(product, "", kThroughTheChannel);
+  if (account->AskForOrder(product)) NetHandler::RequestPayId(product, "", kThroughTheChannel);
 }
 
 void GameUtil::Restore(const std::string& productId) {

@@ -31,7 +31,7 @@ void SRank::OnLost() { Common::Emit(NetHandler::EVENT_RANK); }
 // One that comes when nobody waits for it any more is never paid.
 void SPayId::OnDone() {
   Log::Info("{0} pay id: {1}", {pid, payid});
-  if (!App::Data()->AwaitsOrder()) return;
+  if (!App::Data()->AwaitsOrder(pid)) return;
   App::SDK()->Buy(pid, payid);
   App::Data()->OrderAnswered();
 }
