@@ -14,7 +14,7 @@
 namespace {
 constexpr int kBought = 4143, kSold = 4144;
 constexpr const char* kWindow = "UIMarket";
-}
+}  // namespace
 
 Market& Market::Current() {
   static auto& current = *new Market();
