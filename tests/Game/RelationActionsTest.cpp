@@ -92,6 +92,10 @@ TEST_F(RelationActionsTest, NobodyCourtsTheirFamily) {
     Record(Equal, Player)->SetRelationFlags(0);  // as a story can: what was chosen ends, and what was born doesn't
     EXPECT_EQ(RelationSystem::MayLove(Player, Equal), kin == RoleFeel::Relative) << kin;
   }
+  Record(Player, Child)->relation = RoleFeel::RelativeAndParent | RoleFeel::Friend;
+  Record(Player, Child)->SetRelationFlags(0);
+  EXPECT_EQ(Record(Player, Child)->relation, RoleFeel::RelativeAndParent);  // and stays among the family
+  Record(Player, Child)->relation = 0;
   const std::string sister = "100016", brother = "100095";
   EXPECT_FALSE(RelationSystem::MayLove(sister, brother) || RelationSystem::MayLove(brother, sister));
 

@@ -161,9 +161,9 @@ void GameEvent::ChangeTies(RoleFeel& record, const std::string& a, const std::st
   const int now = change > 0 ? before | change : n == 1000 ? 0 : n < 100 ? before & ~n : n - 100;
   record.SetRelationFlags(now);
   if (now & ~record.relation) return;  // refused: nothing came of it
-  const bool ends = change < 0 && (n < 100 || !(record.relation & RoleFeel::All));
+  const bool ends = change < 0 && (n < 100 || !(now & RoleFeel::All));
   const int ended = before & ~record.relation;
-  int shown = change > 0 ? change : n < 100 ? n : record.relation;
+  int shown = change > 0 ? change : n < 100 ? n : now;
   std::string text = Column("sid").ToStr();
   if (!C::IsSet(text)) {
     if (ends) shown = ended;

@@ -41,7 +41,7 @@ void RoleFeel::Fields(Record& r) {
 Ref<RoleFeel> RoleFeel::Mirror() { return RelationSystem::Feeling(role, parent->roleId); }
 
 void RoleFeel::SetRelationFlags(int flags) {
-  flags |= relation & ByBlood;
+  if (relation & ByBlood) flags |= relation & (ByBlood | Relative);
   if (flags & Lover && (flags & ByBlood || (!(relation & Lover) && !RelationSystem::MayLove(parent->roleId, role))))
     flags &= ~Lover;
   if (flags == relation) return;
