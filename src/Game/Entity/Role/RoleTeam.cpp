@@ -11,8 +11,6 @@
 #include "Game/System/Role/RoleSystem.h"
 
 namespace {
-constexpr int kVisit = 3142;
-
 std::string PowerChange(int64_t by) { return by == 0 ? "" : C::Format(20545, {GameUtil::BigNumText(by, 1, true)}); }
 }  // namespace
 
@@ -63,7 +61,7 @@ void Role::InviteTeamMember(const std::string& id) {
   SetSeat(id, -1);
   role->leaderId = this->id;
   TeamChanged(id, true);
-  EventLog::Good(C::Format(3160, {role->DisplayName(), PowerChange(Power() - before)}), C::Text(kVisit));
+  EventLog::Good(C::Format(3160, {role->DisplayName(), PowerChange(Power() - before)}), "");
 }
 
 bool Role::RemoveTeamMember(const std::string& member) {
@@ -74,7 +72,7 @@ bool Role::RemoveTeamMember(const std::string& member) {
   RemoveSeat(id);
   if (auto role = RoleSystem::active->GetRoleCreated(id)) role->leaderId.clear();
   TeamChanged(id, false);
-  EventLog::Bad(C::Format(3163, {GetRoleName(id), PowerChange(Power() - before)}), C::Text(kVisit));
+  EventLog::Bad(C::Format(3163, {GetRoleName(id), PowerChange(Power() - before)}), "");
   return true;
 }
 
