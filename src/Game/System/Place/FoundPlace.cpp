@@ -23,8 +23,15 @@ constexpr const char* kWindow = "UIPlaceCreate";
 constexpr int kDescription = 40290;   // of any place that the player founded
 constexpr const char* kPosts = "15";  // however many it has: whoever leads it lives on what it earns, not on wages
 
-// One after another, each once; nobody is paid for coming.
+// One after another, each once; nobody is paid for coming. What they all say stands on one page after the last question.
 void AskFriendsIn(const Ref<Place>& place) {
+  const auto next = [](void (*mark)()) {
+    EventLog::Show([mark](GameCallback done) {
+      mark();
+      done();
+    });
+  };
+  next(&EventLog::Begin);
   for (auto& id : RelationSystem::Related(GameUtil::PlayerId, RoleFeel::Friend)) {
     auto role = RoleSystem::active->GetRole(id);
     if (!role || !role->IsAdult()) continue;
@@ -38,6 +45,7 @@ void AskFriendsIn(const Ref<Place>& place) {
                     {place.Get(), invite}, answered);
     });
   }
+  next(&EventLog::End);
 }
 }  // namespace
 
