@@ -68,6 +68,7 @@ TEST_F(LanguageTest, WordsThatDontFitTheirValuesGiveWayToTheTables) {
 
 TEST_F(LanguageTest, WritesTraditionalCharacters) {
   EXPECT_EQ(LangTradition::ToTraditional("为爱 ok"), "為愛 ok");
+  EXPECT_EQ(LangTradition::ToTraditional("三百里，只有一只碗，里面的面干净"), "三百里，只有一隻碗，裡面的面乾淨");
   EXPECT_EQ(LangTradition::Convert("x1", "爱"), "愛");
   EXPECT_EQ(LangTradition::Convert("x1", "为"), "愛");
   EXPECT_EQ(LangTradition::Convert("x2", ""), "");
