@@ -103,7 +103,9 @@ void UIPageSkill::ShowEffort() {
   textMoney->SetTextFormat({player->Money()});
   int all = 0;
   for (auto [id, row] : C::Table("thing")->Each()) all += row.To<JsonObject>()->Int("type") == ThingType::Skill;
-  textKnown->SetTextRaw(C::Format(kKnown, {static_cast<int>(player->GetThings(ThingType::Skill).size()), all}));
+  const auto mine = player->GetThings(ThingType::Skill);
+  const auto known = std::ranges::count_if(mine, [](auto& thing) { return !thing->IsGeneratedId(); });
+  textKnown->SetTextRaw(C::Format(kKnown, {static_cast<int>(known), all}));
 }
 
 void UIPageSkill::OnThing(Ref<Role>, Ref<Thing> thing) {
