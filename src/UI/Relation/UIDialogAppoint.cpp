@@ -180,7 +180,7 @@ void UIDialogAppoint::ShowButtons() {
   ShowPrices();
   const bool mayFight = role->MayFight() && Player()->MayFight();
   show(btnAttack, mayFight && bonds & RoleFeel::Hatred);
-  togDrop->Owner()->SetActive(mayFight);
+  togDrop->Owner()->SetActive(mayFight && !IsAnimal(*role));  // nobody fights their own
   textFeel->Owner()->SetActive(somewhere);
   goInteract->SetActive(somewhere);
   keysBegin = somewhere ? goInteract.Get() : btnNegative->Parent().Get();  // a band can only be fought
