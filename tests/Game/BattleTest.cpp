@@ -153,6 +153,12 @@ TEST_F(BattleTest, WhoeverIsMadeStrongerForAFightIsHimselfAgain) {
   EXPECT_NE(battles->StartBattle(nullptr, info), BattleSystem::Undecided);
   EXPECT_EQ(bo->Power(), power);
   EXPECT_EQ(bo->HpMax(), health);
+
+  battles->SetDuringBattle(true);
+  Give(bo, "atk", 100000);  // as long as it lasts
+  EXPECT_GT(bo->Power(), power);
+  EXPECT_EQ(bo->HpMax(), health);
+  battles->SetDuringBattle(false);
 }
 
 TEST_F(BattleTest, WithoutTwoSidesThereIsNoFight) {

@@ -11,6 +11,7 @@
 #include "Game/Entity/Role/RolePass.h"
 #include "Game/Entity/Talent.h"
 #include "Game/System/Achieve/Title.h"
+#include "Game/System/Battle/BattleSystem.h"
 #include "Game/System/FiveElements/FiveElementsConfig.h"
 #include "Game/System/FiveElements/FiveElementsSystem.h"
 #include "Game/System/Inherit/InheritSystem.h"
@@ -136,7 +137,7 @@ int Role::CalcPower() {
   if (!powerDirty) return power;
   powerDirty = false;
   power = WeighPower();
-  SetHpMax(CalcHpMax());
+  if (!BattleSystem::DuringBattle()) SetHpMax(CalcHpMax());  // health stays, what a battle adds doesn't
   return power;
 }
 
