@@ -51,11 +51,12 @@ bool RelationSystem::PayForTalk(Role* role) {
   const int paid = both ? Common::SaturatingAdd(price, price) : price, gain = both ? 10 : 5;
   player()->SpendMoney(paid);
   if (luck >= 50) {
-    EventLog::Bad(C::Format(3205, {paid}), C::Text(kVisit));
+    EventLog::Tell(EventLog::LogType::Bad, C::Format(3205, {paid}), C::Text(kVisit));
     return false;
   }
   AddFeel(role->tid, GameUtil::PlayerId, gain);
-  EventLog::Good(C::Format(both ? 3207 : 3206, {paid, role->DisplayName(), gain}), C::Text(kVisit));
+  EventLog::Tell(EventLog::LogType::Good, C::Format(both ? 3207 : 3206, {paid, role->DisplayName(), gain}),
+                 C::Text(kVisit));
   return true;
 }
 
