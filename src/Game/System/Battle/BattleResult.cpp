@@ -171,6 +171,7 @@ void BattleInfo::SettleWin(Role* self, Role* enemy) {
   if (!receiver) {
     EventLog::Log(News(enemy->InPlayerClass(), EventLog::LogType::Bad), C::Format(win, {loser, "", "", winner}),
                   C::Text(title));
+    EventLog::Figures(HealthText());
     return TellPlayer(*self, *enemy);
   }
 
@@ -198,6 +199,7 @@ void BattleInfo::SettleLoss(Role* self, Role* enemy) {
   if (!receiver) {
     EventLog::Log(News(enemy->InPlayerClass(), EventLog::LogType::Good), C::Format(lose, {winner, "", "", loser}),
                   C::Text(title));
+    EventLog::Figures(HealthText());
     return TellPlayer(*self, *enemy);
   }
 
