@@ -3,6 +3,7 @@
 
 #include "Engine/Core/Dice.h"
 #include "Engine/UI/Dropdown.h"
+#include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameWindows.h"
 #include "Game/Entity/Role/Role.h"
@@ -217,4 +218,8 @@ TEST(RelationWindows, SomethingIsThrownAtAFoe) {
   }
   EXPECT_EQ(player.CountOf("2101"), 4);
   EXPECT_TRUE(RelationSystem::active->AttackMark(who));
+
+  GameUtil::ShowWindow("UIDialogAppoint", "100007");  // a boy with empty pockets, whom nobody fights
+  driver.Step(1);
+  EXPECT_EQ(driver.Find("UIDialogAppoint/list")->Get<ListCtrl>()->ItemCount(), 0);
 }

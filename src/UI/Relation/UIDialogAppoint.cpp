@@ -136,9 +136,9 @@ void UIDialogAppoint::OnShow() {
   textDesc->SetTextRaw(role->GetDesc() + (bonds.empty() ? "" : "\n<color=quiet>" + bonds + "</color>"));
   ShowPower();
   togDrop->SetSilently(showDrop);
-  UpdateList();
   ShowFeel(RelationSystem::active->GetFeel(role->tid, Mine));
   ShowButtons();
+  UpdateList();
 
   handle(Event::PlayerFeel, {this, &UIDialogAppoint::OnPlayerFeel});
   handle(Event::PlayerRelation, {this, &UIDialogAppoint::ShowButtons});
@@ -266,7 +266,8 @@ void UIDialogAppoint::ShowFeel(int feel) {
 }
 
 void UIDialogAppoint::UpdateList() {
-  auto things = showDrop ? role->PossibleDrops() : role->GetThings(ThingType::AllCanSee & ~ThingType::Special);
+  const bool won = showDrop && togDrop->Owner()->ActiveSelf();  // of whoever is never fought one sees what they have
+  auto things = won ? role->PossibleDrops() : role->GetThings(ThingType::AllCanSee & ~ThingType::Special);
   std::stable_sort(things.begin(), things.end(),
                    [](auto& a, auto& b) { return GameUtil::CompareThings(a.Get(), b.Get()) < 0; });
   list->UpdateData(things);
