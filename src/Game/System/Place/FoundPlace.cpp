@@ -23,7 +23,7 @@ constexpr const char* kWindow = "UIPlaceCreate";
 constexpr int kDescription = 40290;   // of any place that the player founded
 constexpr const char* kPosts = "15";  // however many it has: whoever leads it lives on what it earns, not on wages
 
-// One after another, each once; nobody is paid for coming. What they all say stands on one page after the last question.
+// One after another, each once; nobody is paid for coming. Their answers stand on one page, after the last question.
 void AskFriendsIn(const Ref<Place>& place) {
   const auto next = [](void (*mark)()) {
     EventLog::Show([mark](GameCallback done) {
