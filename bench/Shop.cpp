@@ -56,6 +56,10 @@ void PlainListOfAsMany(benchmark::State& state) {
 
 // Allowed: half as much again as the floor.
 constexpr int kMany = 10000;
+void BeVeryIll(Role& player) {  // who is well takes nothing
+  player.SetHpMax(Role::HpMaxCap);
+  player.SetHp(1);
+}
 void BoughtAndUsed(benchmark::State& state) {
   Life life(1);
   Role& player = *life.game.player;
@@ -63,6 +67,7 @@ void BoughtAndUsed(benchmark::State& state) {
   EventLog::SetDisabled(true);
   for (auto _ : state) {
     player.SetMoney(1000000);
+    BeVeryIll(player);
     ShopSystem::UseBought(player, "3001", shop.Offer(*shop.Seller(), "3001").Make(kMany));
   }
   EventLog::SetDisabled(false);
@@ -72,6 +77,7 @@ void UsedFromTheBag(benchmark::State& state) {
   Role& player = *life.game.player;
   EventLog::SetDisabled(true);
   for (auto _ : state) {
+    BeVeryIll(player);
     Ref<Thing> medicine = player.AddThing("3001", kMany);
     while (medicine->owner && medicine->count > 0) medicine->Use(nullptr);
   }
