@@ -25,6 +25,7 @@ constexpr const char* kPosts = "15";  // however many it has: whoever leads it l
 
 // One after another, each once; nobody is paid for coming. Their answers stand on one page, after the last question.
 void AskFriendsIn(const Ref<Place>& place) {
+  // What somebody says comes behind all questions that still wait, and so must the page for it.
   const auto next = [](void (*mark)()) {
     EventLog::Show([mark](GameCallback done) {
       mark();
