@@ -125,6 +125,47 @@ TEST_F(StoryTest, WhatIsAskedAgainIsNotPutOff) {
   EXPECT_TRUE(asked.contains(kOther));
 }
 
+// Though another story was asked about only last year. Once they have found it, it waits its turn again.
+TEST_F(StoryTest, WhoeverIsSentSomewhereFindsTheStoryThere) {
+  constexpr const char* kAsksFor = "4001";
+  App::Data()->SetGuideStep(1);
+  GameUtil::CurGame()->round = 20;
+  player->AddThing(kAsksFor, 1);
+  struct Step {
+    const char *sends, *where, *goesOn;
+    int at;
+  };
+  for (const Step& step : {Step{"33213", "11", "33301", 2}, {"50313", "4", "33400", 3}}) {
+    for (auto [variable, value] : {std::pair{"q", 22}, {"asked", 20}, {"road", 1}, {"t03", step.at}})
+      story->SetVar(variable, value);
+    GameUtil::CurGame()->SetPlace(step.where);
+    const auto asked = [&] {
+      story->SetChoiceEvent(story->currentChoiceEvent = "");
+      story->TriggerEvents(GameEvent::Round);
+      return story->ChoiceEvent();
+    };
+    EXPECT_EQ(asked(), "");
+    story->DoEvent(step.sends, false);
+    EXPECT_EQ(asked(), step.goesOn);
+    EXPECT_EQ(asked(), "");
+  }
+}
+
+// What was asked elsewhere, and only once, takes no place of what is still to come there.
+TEST_F(StoryTest, WhatWasAskedOnceSendsNobodyAnywhere) {
+  constexpr const char *kSoup = "33700", *kSendsForSoup = "50315", *kSends = "50316", *kGoesOn = "33801";
+  App::Data()->SetGuideStep(1);
+  GameUtil::CurGame()->round = 20;
+  story->SetEventTimes(kSoup, 1);
+  for (auto [variable, value] : {std::pair{"q", 22}, {"asked", 20}, {"road", 1}, {"t03", 6}})
+    story->SetVar(variable, value);
+  EXPECT_FALSE(story->CreateEvent(kSendsForSoup)->CheckConditions());
+  for (const char* sends : {kSendsForSoup, kSends}) story->DoEvent(sends, false);
+  GameUtil::CurGame()->SetPlace("3");
+  story->TriggerEvents(GameEvent::Round);
+  EXPECT_EQ(story->ChoiceEvent(), kGoesOn);
+}
+
 // Whatever the chances of the tables are.
 TEST_F(StoryTest, NoNewsIsToldTwiceAndNobodyWaitsLongForAQuestion) {
   struct Ear : Object {

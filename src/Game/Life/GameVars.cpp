@@ -31,6 +31,13 @@ std::string CheckMap() {
   if (Var(2) == Var(4) && Var(3) == Var(5)) return "0";
   return Var(6) < 1 ? "1" : "2";
 }
+
+// Whether a story may ask its next question: in its turn, or where that task has sent the player.
+bool IsDue(GameSmall& game, const std::string& taskId) {
+  if (game.round >= GameEventSystem::active->GetVar("q")) return true;
+  auto task = TaskSystem::active->GetTask(taskId);
+  return task && !task->IsOver() && task->Column("place").ToStr() == game.PlaceId();
+}
 }  // namespace
 
 std::string GameSmall::GetVar(const std::string& name) {
@@ -42,6 +49,8 @@ std::string GameSmall::GetVar(const std::string& name) {
   if (key == "server") return App::Net()->HasServer() ? "1" : "0";
   if (key == "place") return PlaceId();
   if (key == "task") return CountTasks(number);
+  if (key == "times") return std::to_string(GameEventSystem::active->GetEventTimes(argument));
+  if (key == "due") return IsDue(*this, argument) ? "1" : "0";
   if (key == "check_map") return CheckMap();
   return "";
 }
