@@ -7,6 +7,8 @@
 #include "Game/System/Fight/FightSystem.h"
 #include "Game/System/Map/Map.h"
 #include "Game/System/Map/MapSystem.h"
+#include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "tests/Game/GrownLife.h"
 
@@ -70,6 +72,19 @@ TEST_F(FightLevelTest, WhatWasWonOnceIsSwept) {
     Fights()._UpdateRound();
     EXPECT_EQ(Fights().GetLevelTimes(kPebble), left) << year;
   }
+}
+
+TEST_F(FightLevelTest, TheCompanyPaysForWhoeverHasNoEffortLeft) {
+  const std::string strong = "100111";
+  RelationSystem::Feeling(strong, GameUtil::PlayerId)->SetFeel(Role::FeelCap());
+  RelationSystem::active->AddTeamMember(GameUtil::PlayerId, strong);
+  Me().SetMind(1);
+  ASSERT_GE(Fights().MostLevelFights(kPebble), 2);
+  OpenWanderings();
+  driver.Tap("UIMapLevel/content/1/btn");
+  driver.Tap("UIDialogGive/btnPositive");
+  driver.Step(1);
+  EXPECT_TRUE(App::UI()->IsShowing("UIBattle"));
 }
 
 TEST_F(FightLevelTest, SeveralInARowEndWithTheFirstThatIsLost) {

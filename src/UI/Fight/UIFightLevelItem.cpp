@@ -20,7 +20,7 @@ MEMBERS(UIFightLevelItem, ListCtrlItem, icon, name, desc, num, btn, btnText)
 
 namespace {
 constexpr int kHowMany = 3816, kAtMost = 3817, kGoOn = 3054;
-constexpr int kReadiness = 24559, kFightMany = 24571;
+constexpr int kEffort = 25034, kReadiness = 24559, kFightMany = 24571;
 constexpr int kFight = 24006, kSweep = 24007, kTimes = 24009, kOnce = 24010, kGoIn = 24011;
 }  // namespace
 
@@ -86,7 +86,8 @@ void UIFightLevelItem::Go() {
   const int64_t price = FightSystem::active->GetLevelPrice(level);
   dialog->SetTerms(kFightMany, [price](int times) {
     Role& me = *GameUtil::Player();
-    return UICountDialog::Terms{.step = {.effort = price * times},
-                                .brings = C::Format(kReadiness, {GameUtil::BigNumText(me.Power()), me.SpPercent()})};
+    // The company pays with the player, and `most` is what they can pay.
+    return UICountDialog::Terms{.brings = C::Format(kReadiness, {GameUtil::BigNumText(me.Power()), me.SpPercent()}),
+                                .about = C::Format(kEffort, {GameUtil::BigNumText(price * times)})};
   });
 }
