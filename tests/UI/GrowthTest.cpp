@@ -10,6 +10,7 @@
 #include "Game/Entity/Equipment.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/SkillAtk.h"
+#include "Game/Entity/Skill/SkillFp.h"
 #include "Game/Entity/Skill/SkillSpecial.h"
 #include "Game/Growth/Forging.h"
 #include "Game/Growth/Improvement.h"
@@ -108,6 +109,21 @@ TEST(Growth, ALevelIsThreePressesAway) {
   EXPECT_FALSE(Practice(*skill).Take());
   EXPECT_EQ(skill->Level(), 1);
   Scenes::Clear();
+}
+
+// A master teaches one skill while the window of another lies below.
+TEST(Growth, TheWindowPractisesTheSkillItWasShownForLast) {
+  Driver driver;
+  BeginLifeAtHome(driver);
+  const Ref<Skill> first = GameUtil::Player()->AtkSkill().Get(), last = GameUtil::Player()->FpSkill().Get();
+  for (auto& skill : {first, last}) {
+    GameUtil::ShowWindow("UISkillUp", skill->id);
+    driver.Step(0.5);
+  }
+  const int before = first->Level(), level = last->Level();
+  driver.Tap("UISkillUp/step/button");
+  EXPECT_EQ(first->Level(), before);
+  EXPECT_EQ(last->Level(), level + 1);
 }
 
 TEST(Growth, AtTheTopItCanStillTurnOutBetterButForWhatIsLocked) {

@@ -41,6 +41,7 @@ void UISkillUp::OnShowBefore() {
   ShowKind();
   icon->SetSprite(skill->IconSprite());
   if (goInheritable) goInheritable->SetActive(skill->inherit);
+  OnTab(-1);  // a page that stayed open would go on with the skill before
   tab->SetTabs(TabsOf(*skill), NextStep(*skill));
   Refresh();
 }
