@@ -466,6 +466,34 @@ TEST_P(PlatformTest, WhatBelongsToAnAccountWaitsForIt) {
   EXPECT_EQ(data->Diamond(), 30);
 }
 
+// Whoever presses "buy" again while the server takes its time asks about the first order each time; then it is paid.
+TEST_P(PlatformTest, WhatWasAskedBeforeItWasPaidRefusesNothing) {
+  constexpr int kAsked = 3;
+  auto refusals = std::make_shared<std::atomic<int>>();
+  server.answer = [refusals](const std::string& id, const std::string& request) -> std::string {
+    if (id == "401") return R"({"pid": "vip.forever", "payid": "o1"})";
+    if (id != "402") return "";
+    return R"({"pid": "vip.forever", "payid": "o1", "code": )" + std::string((*refusals)-- > 0 ? "404}" : "0}");
+  };
+  Start();
+  BeginLife(*driver);
+  for (int refused : {100, kAsked}) {
+    GameUtil::Buy("vip.forever");
+    Await([] { return !App::Data()->Receipts().empty(); });
+    *refusals = refused;
+    server.delay = 50;
+    for (int i = 0; i < kAsked; ++i) GameUtil::Buy("vip.forever");
+    platform.Channel("paid;o1");
+    Await([] { return App::Data()->Receipts().empty(); });
+    server.delay = 0;
+    EXPECT_TRUE(App::Data()->Receipts().empty());
+    EXPECT_EQ(App::Data()->UserVip(), refused == kAsked);
+  }
+  Await([&] { return !server.Asked("403").empty(); });
+  driver->Step(30);
+  EXPECT_EQ(server.Asked("403").size(), 1u);
+}
+
 // Whoever leaves a battle is back where they were before it: what is given once waits until it is over.
 TEST_P(PlatformTest, WhatIsGivenOnceWaitsForABattle) {
   server.answer = [](const std::string& id, const std::string& request) -> std::string {

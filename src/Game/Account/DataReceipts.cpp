@@ -166,7 +166,8 @@ void DataSystem::DoVerifyReceipt() {
   CheckVerifyTimeout(kPatience);
 }
 
-void DataSystem::Verify(const PayReceipt& r) {
+void DataSystem::Verify(PayReceipt& r) {
+  r.early += r.receipt.empty();
   NetHandler::SendPayVerify(r.payid, r.receipt.empty() ? r.payid : r.receipt, r.account, r.payType);
 }
 
@@ -178,11 +179,14 @@ void DataSystem::CheckVerifyTimeout(float seconds) {
 void DataSystem::OnVerifyReceipt(int code, const std::string& product, const std::string& payid) {
   auto known = FindReceipt(payid);
   const bool ours = known && IsOurs(*known), paid = code == 0, given = WasGiven(payid);
+  const bool early = ours && known->early > 0;
+  if (early) --known->early;
   const std::string bought = FindProduct(product) ? product : known ? known->product : product;
   // What this version doesn't know waits for one that does.
   if (ours && (code == PAY_VERIFYING || (paid && !FindProduct(bought)))) return OnStillVerifying(*known);
   if (!ours || (!paid && !IsRefusal(code))) return CheckVerifyTimeout(kPatience);  // says nothing about one of ours
   if (!paid && known->begun) return void(known->unpaid = true);  // so far; whoever left its page may still pay there
+  if (!paid && early && !known->receipt.empty()) return DoVerifyReceipt();
   known->begun = false;
   auto game = GameUtil::CurGame();
   if (game && game->HasBattleAhead()) return CheckVerifyTimeout(kPatience);  // the life could lose it again

@@ -157,6 +157,7 @@ class DataSystem : public BaseDataSystem {
     bool begun = false;      // in this run, and not reported yet
     bool unpaid = false;     // as the server said of one that was begun
     bool verifying = false;  // the server has no answer yet
+    int early = 0;           // questions from before it was paid that wait for an answer: a refusal may be theirs
   };
   bool AskForOrder(const std::string& product);  // false while the server is asked for one
   bool AwaitsOrder(const std::string& product) { return buyer_ && ordered_ == product; }
@@ -230,7 +231,7 @@ class DataSystem : public BaseDataSystem {
   PayReceipt* NextReceipt();
   void OnStillVerifying(PayReceipt receipt);
   void DoVerifyReceipt();
-  void Verify(const PayReceipt& receipt);
+  void Verify(PayReceipt& receipt);
   void CheckVerifyTimeout(float seconds);
 
   int adsTimesInter = 0, adsTimesVideo = 0;
