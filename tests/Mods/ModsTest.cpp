@@ -335,6 +335,7 @@ TEST_F(Mods, DamagedOrHalfUnpacked) {
     OpenMods(driver);
     driver.Tap("UIModMgr/viewport/content/0/bg");
     driver.Expect("Wouldn’t load");
+    EXPECT_FALSE(mod.getAssets("Config")) << "nor a part of it";
     driver.Key("Escape");
     BeginWithMods(driver);
     EXPECT_NE(driver.Log().find(picture), std::string::npos);

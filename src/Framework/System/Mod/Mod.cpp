@@ -220,6 +220,7 @@ Routine Mod::Load(Ref<StepAsyncHandle> handle) {
 
 void Mod::setAssets(const JsonObject& files) {
   assets_.Clear();
+  OrderedMap<Assets> all;  // or none, when one would not load
   const std::string folder = installPath() + "/";
   for (auto [path, asset] : files.Each()) {
     std::string name = path.Str().substr(folder.size()), kind;
@@ -228,8 +229,9 @@ void Mod::setAssets(const JsonObject& files) {
       name = name.substr(slash + 1);
     }
     if (!keepExtension(kind)) name = name.substr(0, name.rfind('.'));
-    assets_[kind][name] = convertAsset(kind, path.Str(), asset);
+    all[kind][name] = convertAsset(kind, path.Str(), asset);
   }
+  assets_ = std::move(all);
 }
 
 Value Mod::convertAsset(const std::string& kind, const std::string& path, const Value& asset) {
