@@ -162,6 +162,8 @@ TEST_F(ScriptEnvTest, RoomForBytesIsBounded) {
   EXPECT_THAT(ErrorOf("var all = []; for (;;) all.push(new Float64Array(1 << 20))"),
               testing::HasSubstr("out of memory"));
   EXPECT_EQ(env->Eval("all = []; for (let i = 0; i < 20; ++i) new Float64Array(1 << 20); 'done'").ToStr(), "done");
+  for (const char* text : {"'x'.repeat(1 << 29)", "['x'.repeat(1 << 29)]"})
+    EXPECT_THAT(ErrorOf(text), testing::HasSubstr("out of memory"));
   EXPECT_EQ(env->Eval("new Uint8Array([1, 2, 3]).map(x => 2 * x).slice(1).join()").ToStr(), "4,6");
 }
 

@@ -96,6 +96,7 @@ struct ScriptEnv::Engine {
   static bool CallNative(JSContext* cx, unsigned count, JS::Value* vp);
   static bool CallMember(JSContext* cx, unsigned count, JS::Value* vp);
   static void SweepHandles(JSTracer* trc, JS::Compartment*, void* self);
+  static bool CountLetters(JSContext* cx, unsigned count, JS::Value* vp);
   static bool HasRoom(JSContext* cx, unsigned count, JS::Value* vp);
   static bool TakeRoom(JSContext* cx, unsigned count, JS::Value* vp);
 
@@ -113,6 +114,8 @@ struct ScriptEnv::Engine {
     size_t count;
   };
   std::vector<Bytes> buffers_;  // that scripts hold
+  size_t letters_ = 0;          // of the value that is on its way out
+  JS::PersistentRootedObject countLetters_;
   std::deque<Args> lists_;      // of arguments, one for each call under way
   size_t callDepth_ = 0;
   JS::PersistentRootedObject findRecord_;

@@ -53,6 +53,7 @@ ScriptEnv::Engine::~Engine() {
   for (Function* function : functions) function->engine = nullptr, function->function.reset();
   classes_.clear();
   findRecord_.reset();
+  countLetters_.reset();
   global.reset();
   JS_DestroyContext(cx);
 }

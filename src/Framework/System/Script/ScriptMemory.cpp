@@ -30,6 +30,7 @@ constexpr std::string_view kBound = R"((function (hasRoom, takeRoom) {
 }  // namespace
 
 void ScriptEnv::Engine::BoundMemory() {
+  countLetters_.init(cx, &OwnFunction(&CountLetters, "memory").toObject());
   RunOwn("memory", kBound, [this](JS::RootedValueVector& args) {
     return args.append(OwnFunction(&HasRoom, "memory")) && args.append(OwnFunction(&TakeRoom, "memory"));
   });

@@ -3,9 +3,15 @@
 #include <js/CharacterEncoding.h>
 #include <js/Conversions.h>
 #include <js/JSON.h>
+#include <js/String.h>
 
 #include "Engine/Core/Json.h"
 #include "Framework/System/Script/ScriptEngine.h"
+
+namespace {
+constexpr size_t kLongest = 16 << 20;  // letters that a script hands over at once
+constexpr char kTooLong[] = "out of memory: the text is too long";
+}  // namespace
 
 JS::Value ScriptEnv::Engine::ToScript(const Value& value) {
   switch (value.Type()) {
@@ -65,9 +71,24 @@ Value ScriptEnv::Engine::FromScript(JS::HandleValue value) {
     static_cast<std::u16string*>(to)->append(text, length);
     return true;
   };
-  if (!JS_Stringify(cx, &copied, nullptr, JS::UndefinedHandleValue, write, &json)) Throw();
+  const size_t before = std::exchange(letters_, 0);  // a value may call us while it is written
+  const bool written = JS_Stringify(cx, &copied, countLetters_, JS::UndefinedHandleValue, write, &json);
+  letters_ = before;
+  if (!written) Throw();
   JS::RootedValue text(cx, JS::StringValue(JS_NewUCStringCopyN(cx, json.data(), json.size())));
   return Json::Parse(Text(text), "a script's value");
+}
+
+// (name, value) of each member, before it is written: an error when all of them have too many letters.
+bool ScriptEnv::Engine::CountLetters(JSContext* cx, unsigned count, JS::Value* vp) {
+  JS::CallArgs call = JS::CallArgsFromVp(count, vp);
+  size_t& letters = Of(cx).letters_;
+  for (unsigned i : {0, 1})
+    if (call.get(i).isString()) letters += JS::GetStringLength(call.get(i).toString());
+  call.rval().set(call.get(1));
+  if (letters <= kLongest) return true;
+  JS_ReportErrorASCII(cx, "%s", kTooLong);
+  return false;
 }
 
 Value ScriptEnv::Engine::Wrap(JS::HandleObject function) {
@@ -81,6 +102,7 @@ Value ScriptEnv::Engine::Wrap(JS::HandleObject function) {
 std::string ScriptEnv::Engine::Text(JS::HandleValue value) {
   JS::RootedString text(cx, JS::ToString(cx, value));
   if (!text) Throw();
+  if (JS::GetStringLength(text) > kLongest) throw ScriptError(kTooLong);
   JS::UniqueChars bytes = JS_EncodeStringToUTF8(cx, text);
   if (!bytes) Throw();
   return bytes.get();
