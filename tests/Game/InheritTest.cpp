@@ -139,7 +139,10 @@ TEST(Inherit, WhatTakesARemembranceStaysBehind) {
   EXPECT_TRUE(driver.Shows(C::Format(25231, {child, C::Format(22005, {5000})})));
   EXPECT_EQ(Line().StaysBehind().size(), 1u) << "there is a remembrance for a sword";
   Line().SetSoulValue(100);
-  EXPECT_NE(Line().BuyRefusal(*Line().GetSoul("202")), "") << "a coat that nobody has";
+  Line().Buy(Line().GetSoul("202"));
+  driver.Expect(C::Text(25232));  // a coat that nobody has
+  driver.Key("Enter");            // which begins at "Not now"
+  EXPECT_FALSE(Line().GetSoul("202")->Owned());
   EXPECT_EQ(Line().BuyRefusal(*Line().GetSoul("210")), "");
   Line().GetSoul("210")->SetOwned(true);
   EXPECT_TRUE(driver.Shows(C::Format(22005, {4700})));

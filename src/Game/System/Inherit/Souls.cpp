@@ -2,6 +2,7 @@
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/Sound/SoundSystem.h"
+#include "Framework/System/UI/UIDialog.h"
 #include "Framework/System/UI/UITip.h"
 #include "Game/Account/DataSystem.h"
 #include "Game/Account/GameAccount.h"
@@ -58,13 +59,11 @@ bool InheritSystem::HeirHas(SoulEntry& soul) {
 }
 
 std::string InheritSystem::BuyRefusal(SoulEntry& soul) {
-  constexpr int kNothingToTake = 25232;
   const bool forever = soul.Row->Int("forever") == 1;
   if (soul.Owned()) return C::Text(4386);
   if (const std::string prev = soul.Row->Text("prev"); C::IsSet(prev))
     if (auto first = GetSoul(prev); first && !first->Owned()) return C::Format(4384, {first->Name()});
   if (!soul.IsCondMet()) return soul.CondText();
-  if (soul.Kind() == SoulKind::Thing && g->Over() && !HeirHas(soul)) return C::Text(kNothingToTake);
   if (soul.Kind() == SoulKind::Shop) {
     const auto& items = soul.Items();
     if (forever && !items.empty() && App::Data()->GetItem(items[0]->id) >= items[0]->Count()) return C::Text(4386);
@@ -76,9 +75,15 @@ std::string InheritSystem::BuyRefusal(SoulEntry& soul) {
 
 void InheritSystem::Buy(const Ref<SoulEntry>& soul) {
   if (const std::string why = BuyRefusal(*soul); !why.empty()) return UITip::ShowTip(why);
-  GameUtil::CheckLoginVerified({this, [soul](int result) {
-                                  if (result == 0) GameUtil::ShopBuy(soul->Id());
-                                }});
+  const auto buy = [this, soul] {
+    GameUtil::CheckLoginVerified({this, [soul](int result) {
+                                    if (result == 0) GameUtil::ShopBuy(soul->Id());
+                                  }});
+  };
+  constexpr int kOnlyLater = 25232;
+  const bool helpsNow = soul->Kind() != SoulKind::Thing || !g->Over() || HeirHas(*soul);
+  if (helpsNow) return buy();
+  UIDialog::Ask({.text = C::Text(kOnlyLater), .forGood = true}, {this, buy});
 }
 
 // It is paid for, by this computer or at the server, and is kept together with its price.
