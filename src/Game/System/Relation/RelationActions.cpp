@@ -17,6 +17,7 @@
 
 namespace {
 constexpr int kVisit = 3142;
+constexpr int kNotEnough = 3388, kOutAlready = 3225, kHomeBeforeDark = 22003, kEnoughDaysOut = 4444, kDaysOut = 22008;
 
 Role* RoleOf(const std::string& id) {
   auto role = RoleSystem::active->GetRole(id);
@@ -95,11 +96,11 @@ void RelationSystem::CreateRelation(const std::string& askerId, int kind, const 
 bool RelationSystem::CanPlay() { return std::ssize(playMark) < C::GlobalInt(Constant::DaysOutAYear); }
 
 std::string RelationSystem::PlayRefusal(const std::string& roleId) {
-  if (PlayMark(roleId)) return C::Text(3225);
-  if (!CanPlay()) return C::Text(4444);
+  if (PlayMark(roleId)) return C::Text(kOutAlready);
+  if (!CanPlay()) return C::Text(kEnoughDaysOut);
   Role* role = RoleOf(roleId);
-  if (!role->IsAdult() && !role->IsPet()) return C::Text(22003);
-  return player()->Money() < player()->PlanDayOut(role).price ? C::Text(3388) : "";
+  if (!role->IsAdult() && !role->IsPet()) return C::Text(kHomeBeforeDark);
+  return player()->Money() < player()->PlanDayOut(role).price ? C::Text(kNotEnough) : "";
 }
 
 void RelationSystem::PlayWith(const std::string& roleId) {
@@ -111,24 +112,29 @@ void RelationSystem::PlayWith(const std::string& roleId) {
 void RelationSystem::PlayWithAll(const Ids& roleIds) {
   Ids going;
   int64_t price = 0;
-  std::string refusal;
+  std::vector<std::string> names, refusals;
   for (auto& id : roleIds) {
     if (std::ssize(playMark) + std::ssize(going) >= C::GlobalInt(Constant::DaysOutAYear)) break;
     if (const std::string no = PlayRefusal(id); !no.empty()) {
-      refusal = no;
+      refusals.push_back(no);
       continue;
     }
     price += player()->PlanDayOut(RoleOf(id)).price;
     going.push_back(id);
+    names.push_back(RoleOf(id)->DisplayName());
   }
-  if (going.empty()) return UITip::ShowTip(refusal.empty() ? C::Text(4444) : refusal);
+  if (going.empty()) {
+    for (int why : {kNotEnough, kOutAlready, kHomeBeforeDark})  // what one can help is told first
+      if (Contains(refusals, C::Text(why))) return UITip::ShowTip(why);
+    return UITip::ShowTip(kEnoughDaysOut);
+  }
   if (player()->Money() < price) return GameUtil::TipNotEnough();
   auto go = [this, going] {
     OnOnePage("days out", [&] {
       for (auto& id : going) PlayWith(id);
     });
   };
-  UIDialog::Ask(C::Format(4178, {price}), {this, go});
+  UIDialog::Ask(C::Format(kDaysOut, {C::List(names), price}), {this, go});
 }
 
 std::string RelationSystem::EveningRefusal(const std::string& roleId) {
