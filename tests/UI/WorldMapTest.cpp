@@ -4,6 +4,7 @@
 #include "Engine/UI/Canvas.h"
 #include "Engine/UI/EventSystem.h"
 #include "Engine/UI/Graphic.h"
+#include "Engine/UI/Text.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/System/UI/UISystem.h"
@@ -110,7 +111,7 @@ TEST(WorldMapWindow, APlaceOfOnesOwnHasRoomWhereverTheGroundIsLit) {
       if (tile->Find("light")->ActiveSelf())
         lit.push_back(driver.Find("UIWorldMap/bg")->Get<MapMgr>()->GetObjPos(tile.Get()));
     EXPECT_GE(lit.size(), 8u) << language;
-    const std::string name = language == std::string("zh") ? "灯下客栈" : "Kettle End";
+    const std::string name = language == std::string("zh") ? "灯下客栈" : "Nineteen Bowls";
     for (MapCell cell : lit) {
       Ref<Place> place = PlaceSystem::active->CreatePlace(GameUtil::Player(), name, cell.x, cell.y).Get();
       const auto points = driver.Find("UIWorldMap")->GetAllBelow<UIWorldMapPoint>();

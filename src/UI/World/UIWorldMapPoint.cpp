@@ -7,11 +7,35 @@
 
 MEMBERS(UIWorldMapPoint, BaseScript, textName, flagSprites, imagFlag, sel, chosen, die, plate)
 
+namespace {
+bool BreaksAWord(const TextLayout& layout) {
+  const std::string& text = layout.Plain();
+  const auto letter = [&](size_t at) { return std::isalpha(static_cast<unsigned char>(text[at])) != 0; };
+  return std::ranges::any_of(layout.Lines(), [&](auto& line) {
+    return line.end > line.at && line.end < text.size() && letter(line.end - 1) && letter(line.end);
+  });
+}
+}  // namespace
+
 void UIWorldMapPoint::Name(const std::string& text) {
   textName->SetTextRaw(text);
-  plate->SetSize(textName->Owner()->Get<Text>()->Layout().Size() + Vec2{8, 0});
+  SceneObject& label = *textName->Owner();
+  const auto layout = [&](float width) -> const TextLayout& {
+    label.SetSize({width, label.Size().y});
+    return label.Get<Text>()->Layout();
+  };
+  float width = label.Size().x;
+  if (narrow) {
+    constexpr float kWidest = 112, kStep = 6;  // nobody could read what is made narrow again from more than that
+    width = kNarrow.x;
+    while (width <= kWidest && BreaksAWord(layout(width))) width += kStep;
+    if (width > kWidest) width = kNarrow.x;
+  }
+  plate->SetSize(layout(width).Size() + Vec2{8, 0});
+  const float scale = narrow && width > kNarrow.x ? kNarrow.x / plate->Size().x : 1;
+  plate->SetScale({scale, scale});
 }
-void UIWorldMapPoint::Narrow() { textName->Owner()->SetSize({kNarrow.x, textName->Owner()->Size().y}); }
+void UIWorldMapPoint::Narrow() { narrow = true; }
 std::array<Rect, 2> UIWorldMapPoint::Covers() const { return {Owner()->WorldArea(), plate->WorldArea()}; }
 std::array<Rect, 2> UIWorldMapPoint::NewOneCovers(Vec2 middle) const {
   const auto [seal, name] = Covers();

@@ -14,7 +14,7 @@ class UIWorldMapPoint : public BaseScript {
   std::string tid;  // the place
 
   void Name(const std::string& text);
-  void Narrow();  // the name breaks sooner, since others stand close by
+  void Narrow();  // the name breaks sooner, since others stand close by; a long word is set in smaller letters
   void Icon(Ref<Sprite> sprite);
   void Flag(int goodType);  // what the place stands for: the colour of its seal
   void Sel(bool on);        // the player spends this year there
@@ -35,4 +35,5 @@ class UIWorldMapPoint : public BaseScript {
   Weak<Image> imagFlag;
   Weak<SceneObject> sel, chosen, die, plate;  // the plate lies under the name
   Ref<Sprite> icon, flag;
+  bool narrow = false;
 };
