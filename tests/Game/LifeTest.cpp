@@ -266,6 +266,7 @@ TEST(Life, FightsWhatWasArrangedTheYearBefore) {
   driver.Tap("listPlaceRoles/0/bg");
   driver.Tap("UIDialogAppoint/btnPositive");
   ASSERT_EQ(open(), 1u);
+  driver.Expect(C::Format(21054, {"", Game().place->GetRoles().size() - 1}));
   driver.Expect(C::Text(24002));
   driver.Expect(C::Text(24596));  // it keeps back all effort, so work brings nothing
   SpendAYear(driver);

@@ -289,8 +289,13 @@ void UIPageHome::UpdatePlace() {
   std::erase(here, nullptr);
   RelationSystem::active->SortByNearness(here);
   for (auto& role : here) AddPlaceRole(role.Get());
-  textHere->SetTextFormat({game->place->DisplayName(), here.size()});
+  ShowHowMany();
   if (auto view = listPlaceRoles->Owner()->Get<ScrollView>()) view->SetNormalizedPosition({0, 1});
+}
+
+void UIPageHome::ShowHowMany() {
+  auto game = GameUtil::CurGame();
+  if (game && game->place) textHere->SetTextFormat({game->place->DisplayName(), listPlaceRoles->ItemCount()});
 }
 
 void UIPageHome::UpdateAppointed() {
@@ -434,6 +439,7 @@ void UIPageHome::OnRoleSetAppoint(Ref<FightAppoint> appoint, Ref<Role> role) {
   if (std::ssize(Player()->FightsToCome()) != listAppointedRoles->ItemCount()) UpdateAppointed();
   if (!appoint || appoint->round != kOpen) return;
   if (auto line = LineOf(listPlaceRoles, appoint->role)) listPlaceRoles->Remove(line->Owner());
+  ShowHowMany();
   ShowManyButtons();
 }
 
@@ -497,6 +503,7 @@ void UIPageHome::OnThingGrown(Ref<Thing> thing) {
 void UIPageHome::OnRoleRemove(const std::string& id) {
   for (const auto& list : {listPlaceRoles, listAppointedRoles})
     if (auto line = LineOf(list, id)) list->Remove(line->Owner());
+  ShowHowMany();
 }
 
 void UIPageHome::OnMemberType(Ref<PlaceMember> member) {
