@@ -18,6 +18,7 @@
 #include "Game/Life/CurrentLife.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Event/GameEventSystem.h"
+#include "Game/System/Event/OnePage.h"
 #include "Game/System/Log/LogPoint.h"
 #include "Game/System/Log/LogSystem.h"
 #include "Game/System/Place/PlaceSystem.h"
@@ -293,6 +294,21 @@ TEST_F(ChronicleTest, WhatComesBackIsToldOnce) {
     EXPECT_NE(story.find(once), story.npos) << story;
     EXPECT_EQ(story.find(once), story.rfind(once)) << story;
   }
+}
+
+TEST_F(ChronicleTest, WhatTwoOthersBecomeIsToldOnce) {
+  const std::string ann = "100001", bo = "100026";
+  GameUtil::CurGame()->round = 3;
+  RelationSystem::Feeling(GameUtil::PlayerId, ann)->SetRelationFlags(RoleFeel::Friend);
+  const size_t before = EventLog::Text().size();
+  OnOnePage("a year", [&] {
+    for (auto& [one, other] : {std::pair(ann, bo), {bo, ann}})
+      RelationSystem::Feeling(one, other)->AddRelationFlag(RoleFeel::Friend, 1, 0);
+  });
+  ReadOn();
+  const std::string told = EventLog::Text().substr(before);
+  ASSERT_NE(told.find("friends now"), told.npos) << told;
+  EXPECT_EQ(told.find("friends now"), told.rfind("friends now")) << told;
 }
 
 // Its mod may be off when the page is read again.

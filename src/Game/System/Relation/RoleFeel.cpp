@@ -20,15 +20,22 @@ constexpr int kTitle = 3137;
 constexpr char kFirstFriend[] = "friend";
 
 EventLog::LogType NewsOf(bool good) { return good ? EventLog::LogType::Good : EventLog::LogType::Bad; }
-// What is said of two people, and what is said to the player.
-int TextFor(const std::string& owner, int ofOthers, int toPlayer) {
-  return owner == GameUtil::PlayerId ? toPlayer : ofOthers;
-}
 int NewBondText(int kind) {
   return kind == RoleFeel::Lover      ? 23043
          : kind == RoleFeel::Master   ? 23044
          : kind == RoleFeel::Relative ? 23045
                                       : 23040;
+}
+// The text that was asked for, or else one to the player or about two others. Of those the same one always comes first:
+// what both feel in one year is told once.
+std::string NewsText(const RoleFeel& feel, int textId, int toPlayer, int ofOthers, int kinds, int64_t value) {
+  std::string one = feel.parent->roleId, other = feel.role;
+  if (!textId) {
+    textId = one == GameUtil::PlayerId ? toPlayer : ofOthers;
+    if (one != GameUtil::PlayerId && other != GameUtil::PlayerId && other < one) std::swap(one, other);
+  }
+  return C::Format(textId, {Role::GetRoleName(other), Role::GetRoleName(one), RelationText::GetText(kinds),
+                            StringUtil::SignedText(value)});
 }
 }  // namespace
 
@@ -58,9 +65,7 @@ void RoleFeel::AddRelationFlag(int kinds, int value, int textId) {
   if (!kinds) return;
   const std::string owner = parent->roleId;
   OnOnePage("a change of relations", [&] {
-    const std::string line = C::Format(textId ? textId : TextFor(owner, 3007, NewBondText(kinds)),
-                                       {Role::GetRoleName(role), Role::GetRoleName(owner), RelationText::GetText(kinds),
-                                        StringUtil::SignedText(value)});
+    const std::string line = NewsText(*this, textId, NewBondText(kinds), 3007, kinds, value);
     const bool closer = kinds == Friend && before & (Lover | Relative);  // that they are friends is no news then
     if (kinds & Lover && owner == GameUtil::PlayerId)
       EventLog::Moment("双", line);
@@ -81,9 +86,7 @@ void RoleFeel::RemoveRelationFlag(int kinds, int value, int textId) {
   SetRelationFlags(relation & ~(kinds & Master ? kinds | kSides : kinds));
   const std::string owner = parent->roleId;
   OnOnePage("a change of relations", [&] {
-    const std::string line = C::Format(textId ? textId : TextFor(owner, 3151, 23041),
-                                       {Role::GetRoleName(role), Role::GetRoleName(owner), RelationText::GetText(kinds),
-                                        StringUtil::SignedText(-int64_t{value})});
+    const std::string line = NewsText(*this, textId, 23041, 3151, kinds, -int64_t{value});
     if (RelationSystem::IsNews(owner, role))
       EventLog::TellOnce(NewsOf(!RelationText::HasCloseRelation(kinds)), line, C::Text(kTitle));
     RelationSystem::RemoveRelationBuffer(owner, role, kinds);
