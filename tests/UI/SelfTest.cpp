@@ -17,7 +17,7 @@ TEST(Self, TraitsExplainThemselvesAndThePageComesWithTheFirstFight) {
   EXPECT_FALSE(driver.Shows("自己")) << "at 16 the bar has no such page";
 
   driver.Tap("UIGame/self/head/icon");
-  driver.Expect("那年春天");
+  driver.Expect("外加一个你");
   driver.Refuse("打起来");  // what only a fight asks for comes with the first one
   const Rect power = driver.Find("UIProperty/person/rows")->Children()[0]->WorldArea();
   EventSystem::Press(power.Center());
