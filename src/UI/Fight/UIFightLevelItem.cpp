@@ -20,7 +20,7 @@ MEMBERS(UIFightLevelItem, ListCtrlItem, icon, name, desc, num, btn, btnText)
 
 namespace {
 constexpr int kHowMany = 3816, kAtMost = 3817, kGoOn = 3054;
-constexpr int kEffort = 25034, kReadiness = 24559, kFightMany = 24571;
+constexpr int kTakes = 24599, kReadiness = 24559, kFightMany = 24571;
 constexpr int kFight = 24006, kSweep = 24007, kTimes = 24009, kOnce = 24010, kGoIn = 24011;
 }  // namespace
 
@@ -88,6 +88,6 @@ void UIFightLevelItem::Go() {
     Role& me = *GameUtil::Player();
     // The company pays with the player, and `most` is what they can pay.
     return UICountDialog::Terms{.brings = C::Format(kReadiness, {GameUtil::BigNumText(me.Power()), me.SpPercent()}),
-                                .about = C::Format(kEffort, {GameUtil::BigNumText(price * times)})};
+                                .about = C::Format(kTakes, {GameUtil::BigNumText(price * times)})};
   });
 }
