@@ -17,7 +17,7 @@
 
 namespace {
 constexpr int kVisit = 3142;
-constexpr int kNotEnough = 3388, kOutAlready = 3225, kHomeBeforeDark = 22003, kEnoughDaysOut = 4444, kDaysOut = 22008;
+constexpr int kNoMoney = 2024, kOutAlready = 3225, kHomeBeforeDark = 22003, kEnoughDaysOut = 4444, kDaysOut = 22008;
 
 Role* RoleOf(const std::string& id) {
   auto role = RoleSystem::active->GetRole(id);
@@ -95,12 +95,12 @@ void RelationSystem::CreateRelation(const std::string& askerId, int kind, const 
 
 bool RelationSystem::CanPlay() { return std::ssize(playMark) < C::GlobalInt(Constant::DaysOutAYear); }
 
-std::string RelationSystem::PlayRefusal(const std::string& roleId) {
+std::string RelationSystem::PlayRefusal(const std::string& roleId, int64_t spent) {
   if (PlayMark(roleId)) return C::Text(kOutAlready);
   if (!CanPlay()) return C::Text(kEnoughDaysOut);
   Role* role = RoleOf(roleId);
   if (!role->IsAdult() && !role->IsPet()) return C::Text(kHomeBeforeDark);
-  return player()->Money() < player()->PlanDayOut(role).price ? C::Text(kNotEnough) : "";
+  return player()->Money() - spent < player()->PlanDayOut(role).price ? C::Text(kNoMoney) : "";
 }
 
 void RelationSystem::PlayWith(const std::string& roleId) {
@@ -115,7 +115,7 @@ void RelationSystem::PlayWithAll(const Ids& roleIds) {
   std::vector<std::string> names, refusals;
   for (auto& id : roleIds) {
     if (std::ssize(playMark) + std::ssize(going) >= C::GlobalInt(Constant::DaysOutAYear)) break;
-    if (const std::string no = PlayRefusal(id); !no.empty()) {
+    if (const std::string no = PlayRefusal(id, price); !no.empty()) {
       refusals.push_back(no);
       continue;
     }
@@ -124,11 +124,10 @@ void RelationSystem::PlayWithAll(const Ids& roleIds) {
     names.push_back(RoleOf(id)->DisplayName());
   }
   if (going.empty()) {
-    for (int why : {kNotEnough, kOutAlready, kHomeBeforeDark})  // what one can help is told first
+    for (int why : {kNoMoney, kOutAlready, kHomeBeforeDark})  // what one can help is told first
       if (Contains(refusals, C::Text(why))) return UITip::ShowTip(why);
     return UITip::ShowTip(kEnoughDaysOut);
   }
-  if (player()->Money() < price) return GameUtil::TipNotEnough();
   auto go = [this, going] {
     OnOnePage("days out", [&] {
       for (auto& id : going) PlayWith(id);

@@ -104,7 +104,7 @@ class RelationSystem : public GameSystem {
                       Role* receiver);
   // A day out and an evening in, once a year with each: why not, or "", and then what Role::PlanDayOut and
   // Role::EveningPrice say is paid.
-  std::string PlayRefusal(const std::string& roleId);
+  std::string PlayRefusal(const std::string& roleId, int64_t spent = 0);  // on others, on the same day
   void PlayWith(const std::string& roleId);
   void PlayWithAll(const Ids& roleIds);  // as many as a year allows; names the price of all and asks
   std::string EveningRefusal(const std::string& roleId);
