@@ -237,9 +237,9 @@ void UIWorldMap::PressSeal(UIWorldMapPoint& point, GameCallback then) {
   SceneObject* seal = point.Owner();
   const std::string name = PlaceSystem::active->GetPlace(point.tid)->DisplayName();
   auto write = [written = Weak<UIWorldMapPoint>(&point), name](float letters) {
-    if (written) written->Name(std::string(CutUtf16(name, 0, static_cast<int>(letters))));
+    if (written) written->Write(std::string(CutUtf16(name, 0, static_cast<int>(letters))));
   };
-  point.Name("");
+  point.Write("");
   seal->SetScale({3, 3});
   Tween(seal)
       .Scale(1, 0.3)

@@ -9,31 +9,35 @@ MEMBERS(UIWorldMapPoint, BaseScript, textName, flagSprites, imagFlag, sel, chose
 
 namespace {
 bool BreaksAWord(const TextLayout& layout) {
-  const std::string& text = layout.Plain();
-  const auto letter = [&](size_t at) { return std::isalpha(static_cast<unsigned char>(text[at])) != 0; };
-  return std::ranges::any_of(layout.Lines(), [&](auto& line) {
-    return line.end > line.at && line.end < text.size() && letter(line.end - 1) && letter(line.end);
-  });
+  // Chinese may break anywhere.
+  const auto letter = [](const TextLayout::Glyph& g) {
+    return g.character < 0x80 ? std::isalpha(static_cast<int>(g.character)) != 0 : g.character < 0x2000;
+  };
+  const auto inAWord = [&](auto& line, auto& next) {
+    return !line.glyphs.empty() && !next.glyphs.empty() && letter(line.glyphs.back()) && letter(next.glyphs.front());
+  };
+  return std::ranges::adjacent_find(layout.Lines(), inAWord) != layout.Lines().end();
 }
 }  // namespace
 
 void UIWorldMapPoint::Name(const std::string& text) {
   textName->SetTextRaw(text);
   SceneObject& label = *textName->Owner();
-  const auto layout = [&](float width) -> const TextLayout& {
+  float width = narrow ? kNarrow.x : label.Size().x;
+  const auto breaksAWord = [&] {
     label.SetSize({width, label.Size().y});
-    return label.Get<Text>()->Layout();
+    return BreaksAWord(label.Get<Text>()->Layout());
   };
-  float width = label.Size().x;
-  if (narrow) {
-    constexpr float kWidest = 112, kStep = 6;  // nobody could read what is made narrow again from more than that
-    width = kNarrow.x;
-    while (width <= kWidest && BreaksAWord(layout(width))) width += kStep;
-    if (width > kWidest) width = kNarrow.x;
-  }
-  plate->SetSize(layout(width).Size() + Vec2{8, 0});
+  constexpr float kWidest = 96, kStep = 6;
+  while (narrow && breaksAWord() && width < kWidest) width += kStep;
+  if (narrow && breaksAWord()) label.SetSize({width = kNarrow.x, label.Size().y});  // too small to be read
+  Write(text);
   const float scale = narrow && width > kNarrow.x ? kNarrow.x / plate->Size().x : 1;
   plate->SetScale({scale, scale});
+}
+void UIWorldMapPoint::Write(const std::string& text) {
+  textName->SetTextRaw(text);
+  plate->SetSize(textName->Owner()->Get<Text>()->Layout().Size() + Vec2{8, 0});
 }
 void UIWorldMapPoint::Narrow() { narrow = true; }
 std::array<Rect, 2> UIWorldMapPoint::Covers() const { return {Owner()->WorldArea(), plate->WorldArea()}; }

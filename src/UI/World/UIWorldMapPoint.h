@@ -14,6 +14,7 @@ class UIWorldMapPoint : public BaseScript {
   std::string tid;  // the place
 
   void Name(const std::string& text);
+  void Write(const std::string& text);  // a part of its name, in letters of the same size
   void Narrow();  // the name breaks sooner, since others stand close by; a long word is set in smaller letters
   void Icon(Ref<Sprite> sprite);
   void Flag(int goodType);  // what the place stands for: the colour of its seal
