@@ -295,7 +295,10 @@ void UIPageHome::UpdatePlace() {
 
 void UIPageHome::ShowHowMany() {
   auto game = GameUtil::CurGame();
-  if (game && game->place) textHere->SetTextFormat({game->place->DisplayName(), listPlaceRoles->ItemCount()});
+  if (!game || !game->place) return;
+  const int count = listPlaceRoles->ItemCount();
+  textHere->Owner()->SetActive(count > 0);  // the others wait below, to be fought
+  textHere->SetTextFormat({game->place->DisplayName(), count});
 }
 
 void UIPageHome::UpdateAppointed() {

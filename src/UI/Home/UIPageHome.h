@@ -43,7 +43,7 @@ class UIPageHome : public PageBase {
 
   // People and appointments.
   void UpdatePlace();
-  void ShowHowMany();  // are listed there
+  void ShowHowMany();  // people are listed here
   void UpdateAppointed();
   void AppointFight(const Ref<Role>& role);
   void Fight(const Ref<FightAppoint>& appoint);
