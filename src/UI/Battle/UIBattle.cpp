@@ -221,11 +221,15 @@ void UIBattle::ShowTurn(const Moment& moment) {
   Play(204);
   if (item.word) item.word->Destroy();  // it would lie over the name
   Ref<SceneObject> name = skillTextTemplate->Copy(effectContainer.Get());
-  name->SetWorldPosition(item.Middle() + Vec2{0, 66});
   TextCtrl* words = name->Get<TextCtrl>();
   words->SetTextRaw(moment.text);
+  constexpr float kGrown = 1.5f;
+  const Rect room = effectContainer->WorldArea();
+  const float half = std::min(name->Get<Text>()->PreferredSize().x * kGrown, room.width) / 2;
+  const Vec2 above = item.Middle() + Vec2{0, 66};
+  name->SetWorldPosition({std::clamp(above.x, room.x + half, room.Right() - half), above.y});
   if (moment.thing) words->t().SetColor(GameUtil::GradeColor(moment.thing->Quality()));
-  Tween(name).Scale(1.5f, 0.5).Ease(Easing::OutBack);
+  Tween(name).Scale(kGrown, 0.5).Ease(Easing::OutBack);
   Tween(words->t().g).Wait(0.5).Fade(0, 0.3).Then(name, &SceneObject::Destroy);
 }
 
