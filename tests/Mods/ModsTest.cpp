@@ -5,6 +5,8 @@
 #include <csignal>
 
 #include "AssetFolders.h"
+#include "Engine/Platform/Preferences.h"
+#include "Engine/Scene/MainLoop.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/Common/File/FileUtility.h"
@@ -314,6 +316,44 @@ TEST_F(Mods, CountForNoBestValue) {
   driver.Expect(C::Text(114));
   EXPECT_EQ(App::Data()->GetUserStat(BestStats::Age), "");
   EXPECT_EQ(GameBase::GetScore(GameBase::active->Mode), 0);
+}
+
+// Whoever goes on with a life at once must find the people of all the others.
+TEST_F(Mods, TheTitleWaitsForThoseBesideADamagedOne) {
+  constexpr int kPictures = 300;  // take a while to read
+  TestFolder source;
+  for (const std::string name : {"damaged", "sound"}) {
+    const std::string folder = source / name, pictures = folder + "/Texture/Icon/role/";
+    FileUtility::CopyDir(ASSETS "/Mods/lamps", folder);
+    FileUtility::DeleteDir(folder + "/Script", true);
+    const std::string index = folder + "/index.json";
+    FileUtility::WriteText(index, Replace(FileUtility::ReadText(index), "\"lamps\"", "\"" + name + "\""));
+    if (name == "damaged") FileUtility::WriteText(folder + "/Config/role.json", "{\"lam");
+    for (int i = 0; name == "sound" && i < kPictures; ++i)
+      FileUtility::CopyFile(pictures + "wick.png", pictures + std::to_string(i) + ".png", true);
+    Put(folder, name);
+  }
+  const Driver::Options options{.data = data.path, .allowed = {"damaged"}};
+  Expected::Error("damaged");
+  {
+    Driver driver(options);
+    driver.Step(1);
+    for (auto& mod : std::vector(ModSystem::instance->mods)) ModSystem::instance->enable(mod, true);
+    driver.Step(1);
+    Preferences::Flush();
+  }
+  bool there = false;
+  const auto launch = std::exchange(Driver::launch, [&](const Driver::Options&) {
+    App::Launch();
+    MainLoop::draw = [] {
+      if (App::Started() && App::UI()->GetTopWindow()) MainLoop::Quit();
+    };
+    MainLoop::Run();
+    there = ModSystem::instance->mods[1]->loaded;
+  });
+  { Driver driver(options); }
+  Driver::launch = launch;
+  EXPECT_TRUE(there);
 }
 
 // A package that can't be used costs itself, and a later start mends what was left half done.

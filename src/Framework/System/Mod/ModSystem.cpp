@@ -33,6 +33,8 @@ Routine ModSystem::Prepare() {
   std::vector<Ref<Mod>> atHand = enabledMods();
   std::erase_if(atHand, [](auto& mod) { return !mod->installed && mod->needCache(); });
   if (!atHand.empty()) co_await loadMods(atHand);
+  for (auto& mod : atHand)  // it ends with the first that would not load
+    while (mod->running()) co_await NextFrame();
   save();
   App::Shared()->WaitStart({this, &ModSystem::prepareMods});
   co_await SystemBase::Prepare();
