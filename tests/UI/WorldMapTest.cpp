@@ -111,7 +111,7 @@ TEST(WorldMapWindow, APlaceOfOnesOwnHasRoomWhereverTheGroundIsLit) {
       if (tile->Find("light")->ActiveSelf())
         lit.push_back(driver.Find("UIWorldMap/bg")->Get<MapMgr>()->GetObjPos(tile.Get()));
     EXPECT_GE(lit.size(), 8u) << language;
-    const std::string name = language == std::string("zh") ? "灯下客栈" : "Nineteen Bowls";
+    const std::string name = language == std::string("zh") ? "灯下客栈" : "Traveller’s Rest";
     for (MapCell cell : lit) {
       Ref<Place> place = PlaceSystem::active->CreatePlace(GameUtil::Player(), name, cell.x, cell.y).Get();
       const auto points = driver.Find("UIWorldMap")->GetAllBelow<UIWorldMapPoint>();
@@ -121,6 +121,8 @@ TEST(WorldMapWindow, APlaceOfOnesOwnHasRoomWhereverTheGroundIsLit) {
             for (const Rect& a : mine->Covers())
               for (const Rect& b : other->Covers())
                 EXPECT_FALSE(a.Overlaps(b)) << language << " " << cell.x << "," << cell.y << " " << other->tid;
+      const TextLayout& written = driver.Find("\"" + name + "\"")->Get<Text>()->Layout();
+      if (language == std::string("en")) EXPECT_EQ(written.Plain().substr(0, written.Lines()[0].end), "Traveller’s ");
       PlaceSystem::active->RemovePlace(place->tid, "");
     }
     Scenes::Clear();

@@ -11,6 +11,7 @@ namespace {
 bool BreaksAWord(const TextLayout& layout) {
   // Chinese may break anywhere.
   const auto letter = [](const TextLayout::Glyph& g) {
+    if (g.character == '\'' || g.character == U'’') return true;
     return g.character < 0x80 ? std::isalpha(static_cast<int>(g.character)) != 0 : g.character < 0x2000;
   };
   const auto inAWord = [&](auto& line, auto& next) {
