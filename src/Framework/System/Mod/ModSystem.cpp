@@ -33,8 +33,10 @@ Routine ModSystem::Prepare() {
   std::vector<Ref<Mod>> atHand = enabledMods();
   std::erase_if(atHand, [](auto& mod) { return !mod->installed && mod->needCache(); });
   if (!atHand.empty()) co_await loadMods(atHand);
-  for (auto& mod : atHand)  // it ends with the first that would not load
+  for (auto& mod : atHand) {  // that ends with the first that would not load
     while (mod->running()) co_await NextFrame();
+    if (!mod->prepared() && !mod->prepareFailed()) co_await PrepareOne(mod);
+  }
   save();
   App::Shared()->WaitStart({this, &ModSystem::prepareMods});
   co_await SystemBase::Prepare();
