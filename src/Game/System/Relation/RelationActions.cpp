@@ -141,7 +141,7 @@ std::string RelationSystem::EveningRefusal(const std::string& roleId) {
   if (const std::string no = LoveRefusal(player()->tid, roleId); !no.empty()) return no;
   if (MakeLoveMark(roleId)) return C::Text(3546);
   const auto price = player()->EveningPrice(role);
-  return player()->Money() < price.money ? C::Text(3388) : player()->Mind() < price.mind ? C::Text(3551) : "";
+  return player()->Money() < price.money ? C::Text(kNoMoney) : player()->Mind() < price.mind ? C::Text(3551) : "";
 }
 
 void RelationSystem::MakeLoveWith(const std::string& roleId) {
