@@ -8,14 +8,13 @@
 MEMBERS(UIWorldMapPoint, BaseScript, textName, flagSprites, imagFlag, sel, chosen, die, plate)
 
 namespace {
+// A line may end behind a blank or a hyphen, and beside a Chinese letter.
 bool BreaksAWord(const TextLayout& layout) {
-  // Chinese may break anywhere.
-  const auto letter = [](const TextLayout::Glyph& g) {
-    if (g.character == '\'' || g.character == U'’') return true;
-    return g.character < 0x80 ? std::isalpha(static_cast<int>(g.character)) != 0 : g.character < 0x2000;
-  };
-  const auto inAWord = [&](auto& line, auto& next) {
-    return !line.glyphs.empty() && !next.glyphs.empty() && letter(line.glyphs.back()) && letter(next.glyphs.front());
+  constexpr char32_t kChinese = 0x2E80;  // and beyond
+  const auto inAWord = [](auto& line, auto& next) {
+    if (line.glyphs.empty() || next.glyphs.empty()) return false;
+    const char32_t last = line.glyphs.back().character, first = next.glyphs.front().character;
+    return last != ' ' && last != '-' && last < kChinese && first < kChinese;
   };
   return std::ranges::adjacent_find(layout.Lines(), inAWord) != layout.Lines().end();
 }
