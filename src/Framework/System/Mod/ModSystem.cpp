@@ -31,9 +31,12 @@ Routine ModSystem::Prepare() {
   hasEnabled_ = !enabledMods().empty();
   // The title waits for what is at hand, not for the web.
   std::vector<Ref<Mod>> atHand = enabledMods();
-  std::erase_if(atHand, [](auto& mod) { return !mod->installed && mod->needCache(); });
+  std::erase_if(atHand, [](auto& mod) {
+    return mod->needCache() && (!mod->installed || !FileUtility::DirExists(mod->installPath()));
+  });
   if (!atHand.empty()) co_await loadMods(atHand);
-  for (auto& mod : atHand) {  // that ends with the first that would not load
+  // That ends with the first one that would not load; the others are waited for here.
+  for (auto& mod : atHand) {
     while (mod->running()) co_await NextFrame();
     if (!mod->prepared() && !mod->prepareFailed()) co_await PrepareOne(mod);
   }
