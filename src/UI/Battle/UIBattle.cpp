@@ -223,9 +223,9 @@ void UIBattle::ShowTurn(const Moment& moment) {
   Ref<SceneObject> name = skillTextTemplate->Copy(effectContainer.Get());
   TextCtrl* words = name->Get<TextCtrl>();
   words->SetTextRaw(moment.text);
-  constexpr float kGrown = 1.5f, kForAMoment = 0.05f;  // and a little more
+  constexpr float kGrown = 1.5f, kSwing = 0.05f;  // OutBack goes so far beyond it
   const Rect room = effectContainer->WorldArea();
-  const float half = std::min(name->Get<Text>()->PreferredSize().x * (kGrown + kForAMoment), room.width) / 2;
+  const float half = std::min(name->Get<Text>()->PreferredSize().x * (kGrown + kSwing), room.width) / 2;
   const Vec2 above = item.Middle() + Vec2{0, 66};
   name->SetWorldPosition({std::clamp(above.x, room.x + half, room.Right() - half), above.y});
   if (moment.thing) words->t().SetColor(GameUtil::GradeColor(moment.thing->Quality()));
