@@ -35,11 +35,6 @@ Routine ModSystem::Prepare() {
     return mod->needCache() && (!mod->installed || !FileUtility::DirExists(mod->installPath()));
   });
   if (!atHand.empty()) co_await loadMods(atHand);
-  // That ends with the first one that would not load; the others are waited for here.
-  for (auto& mod : atHand) {
-    while (mod->running()) co_await NextFrame();
-    if (!mod->prepared() && !mod->prepareFailed()) co_await PrepareOne(mod);
-  }
   save();
   App::Shared()->WaitStart({this, &ModSystem::prepareMods});
   co_await SystemBase::Prepare();
@@ -288,15 +283,16 @@ Routine ModSystem::LoadMods(Ref<StepAsyncHandle> handle, std::vector<Ref<Mod>> l
   for (auto& mod : list)  // what only has to be read is read side by side
     if (mod->installed && !mod->prepared() && !mod->running() && !mod->prepareFailed())
       StartRoutine(PrepareOne(mod), "PrepareOne");
+  Ref<Mod> failed;  // the first one: the others are loaded all the same
   for (auto& mod : list) {
     while (mod->running()) co_await NextFrame();
     if (!mod->prepared() && !mod->prepareFailed()) co_await PrepareOne(mod);
-    if (!mod->prepared()) {
-      handle->Fail(mod->prepareHandle ? mod->prepareHandle->result : Value("stopped"));
-      co_return;
-    }
-    handle->NextStep();
+    if (mod->prepared())
+      handle->NextStep();
+    else if (!failed)
+      failed = mod;
   }
+  if (failed) handle->Fail(failed->prepareHandle ? failed->prepareHandle->result : Value("stopped"));
 }
 
 Routine ModSystem::PrepareOne(Ref<Mod> mod) {
