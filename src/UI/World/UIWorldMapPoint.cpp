@@ -18,19 +18,23 @@ bool BreaksAWord(const TextLayout& layout) {
   };
   return std::ranges::adjacent_find(layout.Lines(), inAWord) != layout.Lines().end();
 }
+// The least width, from a narrow one on, that breaks no word. Where nobody could read what is drawn so much smaller, it
+// breaks after all.
+float WidthFor(SceneObject& label, float narrow) {
+  constexpr float kWidest = 96, kStep = 6;
+  for (float width = narrow; width <= kWidest; width += kStep) {
+    label.SetSize({width, label.Size().y});
+    if (!BreaksAWord(label.Get<Text>()->Layout())) return width;
+  }
+  return narrow;
+}
 }  // namespace
 
 void UIWorldMapPoint::Name(const std::string& text) {
   textName->SetTextRaw(text);
   SceneObject& label = *textName->Owner();
-  float width = narrow ? kNarrow.x : label.Size().x;
-  const auto breaksAWord = [&] {
-    label.SetSize({width, label.Size().y});
-    return BreaksAWord(label.Get<Text>()->Layout());
-  };
-  constexpr float kWidest = 96, kStep = 6;
-  while (narrow && breaksAWord() && width < kWidest) width += kStep;
-  if (narrow && breaksAWord()) label.SetSize({width = kNarrow.x, label.Size().y});  // too small to be read
+  const float width = narrow ? WidthFor(label, kNarrow.x) : label.Size().x;
+  label.SetSize({width, label.Size().y});
   Write(text);
   const float scale = narrow && width > kNarrow.x ? kNarrow.x / plate->Size().x : 1;
   plate->SetScale({scale, scale});
