@@ -167,7 +167,7 @@ void DataSystem::DoVerifyReceipt() {
 }
 
 void DataSystem::Verify(PayReceipt& r) {
-  constexpr int kMostEarly = 99;  // more than anybody presses; the clock asks on for hours
+  constexpr int kMostEarly = 99;  // nobody presses more often, and a silent server is asked for hours
   if (r.receipt.empty()) r.early = std::min(r.early + 1, kMostEarly);
   NetHandler::SendPayVerify(r.payid, r.receipt.empty() ? r.payid : r.receipt, r.account, r.payType);
 }
