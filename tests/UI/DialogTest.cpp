@@ -148,6 +148,11 @@ TEST_F(Dialogs, ThePopupStaysOnTheScreen) {
   EXPECT_EQ(at(1200, 300).Center().x, 1420);
   UIPopupTip::Hide();
   EXPECT_FALSE(UIPopupTip::IsShowing());
+  at(640, 300);
+  SceneObject* layer = ui->GetContainer()->container();
+  layer->SetActive(false);  // what it stood in closes, and comes back without it
+  layer->SetActive(true);
+  EXPECT_FALSE(UIPopupTip::IsShowing());
 }
 
 TEST_F(Dialogs, TheBackgroundStaysAsLongAsItIsNeeded) {

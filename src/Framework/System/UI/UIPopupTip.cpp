@@ -47,6 +47,12 @@ void UIPopupTip::Hide() {
   if (UIPopupTip* tip = Instance()) tip->Owner()->SetActive(false);
 }
 
+// A window that closes under the finger takes it along, and does not bring it back.
+void UIPopupTip::OnEnabledChanged(bool enabled) {
+  BaseScript::OnEnabledChanged(enabled);
+  if (!enabled) Owner()->SetActive(false);
+}
+
 bool UIPopupTip::IsShowing() { return shared && shared->Owner()->ActiveSelf(); }
 
 void UIPopupTip::Text(const std::string& text) { textCtrl->SetTextRaw(text); }

@@ -14,6 +14,9 @@ class UIPopupTip : public BaseScript {
 
   void Text(const std::string& text);
 
+ protected:
+  void OnEnabledChanged(bool enabled) override;
+
  private:
   friend struct MembersOf<UIPopupTip>;
   void PlaceAbove(const SceneObject& element);
