@@ -331,6 +331,13 @@ TEST_F(ListTest, WhatIsOutOfSightWaits) {
   list->Remove(50);
   EXPECT_EQ(list->Data->Size(), 99u);
   EXPECT_EQ(list->Get<CtrlItem>(50)->data.ToInt(), 51);
+  view->SetNormalizedPosition({0, 1});
+  list->UpdateData(numbers);
+  Frames();
+  Told();
+  for (int i = 0; i < 20; ++i) list->Remove(0);
+  Frames();
+  EXPECT_NE(Told().find("init1=21"), std::string::npos);  // moved up into sight
   list->UpdateData(std::vector<int>{7});
   EXPECT_NE(Told().find("init0=7"), std::string::npos);
   EXPECT_TRUE(!view->fillAll());

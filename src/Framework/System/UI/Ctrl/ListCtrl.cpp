@@ -170,6 +170,7 @@ void ListCtrl::Insert(SceneObject* item, int index) {
   if (Find(item) != items_.end()) return;
   if (index < 0 || index > ItemCount()) index = ItemCount();
   items_.insert(items_.begin() + index, {item});
+  stands_ = {};
   item->SetSiblingIndex(index);
   item->tag = UISystem::ITEM_TAG;
   Show(index);
@@ -200,6 +201,7 @@ void ListCtrl::Remove(int index) {
     if (Data && at < Data->Size()) Data->items.erase(Data->items.begin() + index);
     Recycle(items_[at]);
     items_.erase(items_.begin() + index);
+    stands_ = {};
     --waiting_;
     return;
   }
@@ -228,6 +230,7 @@ void ListCtrl::Remove(SceneObject* item) {
   }
   Recycle({item});
   items_.erase(Find(item));
+  stands_ = {};
 }
 
 void ListCtrl::RemoveItem(ListCtrlItem* item) {

@@ -117,7 +117,8 @@ class ListCtrl : public BaseCtrl {
   Weak<ScrollView> view_;                                // on its own object, or none
   int waiting_ = 0;
   bool laidOut_ = false;  // since it came into sight
-  Vec2 stands_;           // the upper edge of the container and the height of the view, when it last looked
+  // The upper edge of the container and the height of the view, when it last looked; none when items have moved since.
+  Vec2 stands_;
   bool filling_ = false;
   Vec3 lastPosition_;
 };
