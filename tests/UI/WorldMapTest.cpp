@@ -70,7 +70,7 @@ TEST_F(WorldMapTest, ObjectsAreNamedAfterTheirCell) {
   EXPECT_FALSE(grid->GetObj(9, 2, 0));
 }
 
-// Wherever a finger lands on a name, it means that place.
+// Wherever a finger lands on a name, it means that place, however wide the margins of the screen are.
 TEST(WorldMapWindow, ANameLeadsToItsPlace) {
   for (const char* language : {"zh", "en"}) {
     Driver driver({.language = language});
@@ -78,13 +78,18 @@ TEST(WorldMapWindow, ANameLeadsToItsPlace) {
     driver.Tap("BtnWorld");
     const auto points = driver.Find("UIWorldMap")->GetAllBelow<UIWorldMapPoint>();
     EXPECT_GE(points.size(), 28u);
-    for (UIWorldMapPoint* point : points) {
-      SceneObject* button = point->Owner()->Find("Obj");
-      const Rect name = button->Find("plate")->WorldArea();
-      for (Vec2 part : {Vec2{0.05f, 0.1f}, {0.95f, 0.1f}, {0.5f, 0.5f}, {0.05f, 0.9f}, {0.95f, 0.9f}}) {
-        auto front = Canvas::FrontAt(name.Min() + name.Size() * part);
-        ASSERT_TRUE(front);
-        EXPECT_EQ(EventSystem::HandlerOf(front->Owner(), PointerKind::Click).Get(), button) << language << point->tid;
+    for (float margin : {100.0f, 0.0f}) {
+      App::UI()->userPadding(Vec2{margin, margin});
+      driver.Step(0.1);
+      for (UIWorldMapPoint* point : points) {
+        SceneObject* button = point->Owner()->Find("Obj");
+        const Rect name = button->Find("plate")->WorldArea();
+        for (Vec2 part : {Vec2{0.05f, 0.1f}, {0.95f, 0.1f}, {0.5f, 0.5f}, {0.05f, 0.9f}, {0.95f, 0.9f}}) {
+          auto front = Canvas::FrontAt(name.Min() + name.Size() * part);
+          ASSERT_TRUE(front);
+          EXPECT_EQ(EventSystem::HandlerOf(front->Owner(), PointerKind::Click).Get(), button)
+              << language << point->tid << " margins " << margin;
+        }
       }
     }
     driver.Tap(language == std::string("zh") ? "\"瓜岛\"" : "\"Melon Island\"");

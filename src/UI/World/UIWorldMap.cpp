@@ -70,6 +70,15 @@ void UIWorldMap::OnHide() {
   App::UI()->Hide("UIPlace");
 }
 
+// The whole country lies beside the panel, also where margins at the sides leave it less room.
+void UIWorldMap::OnUpdateHook() {
+  UIWindow::OnUpdateHook();
+  const float wide = mapMgr->cellSize.x * static_cast<float>(mapMgr->mapSize.x);
+  const float scale = std::min(1.0f, mapMgr->Owner()->Size().x / wide);
+  ground->Owner()->SetScale({scale, scale});
+  for (auto& layer : mapMgr->objs) layer->SetScale({scale, scale});
+}
+
 // Of the game, as its bar shows them.
 std::vector<Toggle*> UIWorldMap::Pages() const {
   auto game = App::UI()->GetWindow("UIGame");

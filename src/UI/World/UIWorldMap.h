@@ -11,6 +11,7 @@ class WorldMapGround;
 
 class UIWorldMap : public UIWindow {
  public:
+  UIWorldMap() { UseFrames(kFrame); }
   void OnShow() override;
   void OnHide() override;
 
@@ -24,6 +25,7 @@ class UIWorldMap : public UIWindow {
 
  protected:
   void OnAwake() override;
+  void OnUpdateHook() override;
 
  private:
   friend struct MembersOf<UIWorldMap>;

@@ -47,9 +47,9 @@ void UIWorldMapPoint::Narrow() { narrow = true; }
 std::array<Rect, 2> UIWorldMapPoint::Covers() const { return {Owner()->WorldArea(), plate->WorldArea()}; }
 std::array<Rect, 2> UIWorldMapPoint::NewOneCovers(Vec2 middle) const {
   const auto [seal, name] = Covers();
-  const Vec2 corner = middle - seal.Size() * 0.5f;
+  const Vec2 corner = middle - seal.Size() * 0.5f, most = kNarrow * (seal.width / Owner()->Size().x);
   return {Rect{corner.x, corner.y, seal.width, seal.height},
-          Rect{middle.x - kNarrow.x / 2, corner.y + name.Top() - seal.y - kNarrow.y, kNarrow.x, kNarrow.y}};
+          Rect{middle.x - most.x / 2, corner.y + name.Top() - seal.y - most.y, most.x, most.y}};
 }
 void UIWorldMapPoint::Icon(Ref<Sprite> sprite) {
   icon = std::move(sprite);
