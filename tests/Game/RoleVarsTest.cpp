@@ -61,6 +61,7 @@ TEST_F(RoleVarsTest, Read) {
   for (auto& c : cases) EXPECT_EQ(Read(c.name), c.value) << c.name;
   EXPECT_EQ(Read("name"), player->DisplayName());
   EXPECT_EQ(Read("fpmax"), std::to_string(player->FpMax()));
+  EXPECT_EQ(Read("t5005"), std::to_string(player->Mind()));
   EXPECT_EQ(Read("fet"), std::to_string(player->Element()));
   const int steps[] = {0, 1, 1, 2, 2, 3, 3};
   for (int star = 0; star < 7; ++star) {

@@ -56,12 +56,11 @@ bool Role::HasThingOfKind(int type) {
 }
 
 int Role::CountOf(const std::string& tid) {
-  int64_t count = 0;
-  if (Ref<Thing> stack = things.Get(tid))
-    count = stack->count;
-  else
-    for (auto& thing : GetThingsByTid(tid)) count += thing->count;
-  return ClampToInt(tid == Counter::Effort ? count * Mind() : count);
+  if (tid == Counter::Effort) return ClampToInt(count * Mind());  // nobody holds it: a crowd has that of each
+  if (Ref<Thing> stack = things.Get(tid)) return stack->count;
+  int64_t sum = 0;
+  for (auto& thing : GetThingsByTid(tid)) sum += thing->count;
+  return ClampToInt(sum);
 }
 
 bool Role::CanAddThing(const std::string& tid, int count) { return AllowedCount(tid, count) > 0; }
