@@ -5,7 +5,9 @@
 #include "Game/Common/C.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/Meetings.h"
+#include "Game/Entity/Place/Place.h"
 #include "Game/Life/CurrentLife.h"
+#include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
@@ -186,6 +188,13 @@ TEST_F(Shop, TellsTheWaysToAThing) {
       }
     }
   }
+
+  // What a place trains its people with stays there, and a ruin gives nothing.
+  auto& places = *PlaceSystem::active;
+  places.GetPlace("10")->PlaceRole()->GetThing("1502")->SetEquipped(true);
+  EXPECT_FALSE(Contains(ways("1502"), ThingGetType::ShopClass));
+  places.RemovePlace("5", "");
+  EXPECT_FALSE(Contains(ways("8021"), ThingGetType::Class));
 }
 
 TEST_F(Shop, TheWeakestThreeAreNamedUntilAnotherLifeBegins) {

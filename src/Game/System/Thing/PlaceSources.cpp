@@ -4,6 +4,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/GameWindows.h"
 #include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/Stores.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingGetEntry.h"
 #include "Game/Life/CurrentLife.h"
@@ -90,8 +91,9 @@ class TableSource : public ThingGetInfo {
   }
   void Search(const std::string& tid) override {
     for (auto [source, ids] : things.Each())
-      if (ids.contains(tid) && !Add(source.Str())) return;
+      if (ids.contains(tid) && IsThere(source.Str()) && !Add(source.Str())) return;
   }
+  virtual bool IsThere(const std::string&) { return true; }  // still, in this life
   OrderedMap<ThingIds> things;
 };
 
@@ -171,6 +173,7 @@ class PlaceSource : public TableSource {
  protected:
   virtual ThingIds PlaceThings(const Ref<JsonObject>& place) = 0;
   std::string GetSourceName(const std::string& id) override { return Place::GetPlaceName(id); }
+  bool IsThere(const std::string& id) override { return !PlaceSystem::active->PlaceDie(id); }
 };
 
 class GetShopClass : public PlaceSource {
@@ -186,15 +189,20 @@ class GetShopClass : public PlaceSource {
       for (auto& entry : C::Entries(place->Get(column), '-')) ids.insert(entry.Text(0));
     return ids;
   }
-  // Whoever has been asked for by now counts what is really there.
+  // Whoever has been asked for by now counts what the stores really offer.
+  static bool Offers(Role& own, const std::string& tid) {
+    return std::ranges::any_of(own.GetThingsByTid(tid),
+                               [](auto& one) { return one->count > 0 && Stores::IsOffered(*one); });
+  }
   void Search(const std::string& tid) override {
     if (tid == Counter::Experience || !(Thing::GetTypeOfId(tid) & kStored)) return;
     for (auto& row : PlaceSystem::active->AllData()) {
       const std::string id = row->Text("id");
+      if (!IsThere(id)) continue;
       auto place = PlaceSystem::active->GetPlaceCreated(id);
       auto own = place ? place->PlaceRole() : nullptr;
       const ThingIds* stored = things.Find(id);
-      if ((own ? own->CountOf(tid) > 0 : stored && stored->contains(tid)) && !Add(id)) return;
+      if ((own ? Offers(*own, tid) : stored && stored->contains(tid)) && !Add(id)) return;
     }
   }
 };
