@@ -6,6 +6,7 @@
 #include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameWindows.h"
+#include "Game/Entity/Item.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/Skill.h"
 #include "Game/Entity/State/Fate.h"
@@ -75,6 +76,21 @@ TEST_F(SpecialItems, ABrushMakesAMasteredSkillFiner) {
   int finer = 0;
   for (auto& one : me->GetThings(ThingType::Skill)) finer += one->IsGeneratedId() && one->Quality() == 2;
   EXPECT_EQ(finer, 1);
+}
+
+TEST_F(SpecialItems, AnAntidoteTellsOfWhatItCured) {
+  Ref<Thing> antidote = Have("3041");
+  EXPECT_FALSE(antidote->Helps(*me));
+  Have("6604");
+  ASSERT_TRUE(antidote->Helps(*me));
+  antidote->Use(nullptr);
+  EXPECT_EQ(me->CountOf("3041") + me->CountOf("6604"), 0);
+  driver.Step(0.5);
+  driver.Expect("瘸着");
+  driver.Refuse("麻了");
+  // What only a script knows the use of can be used, and what is taken at once is not kept for another day.
+  EXPECT_TRUE(HaveMade({{"param0", ItemKind::Reward}, {"param1", ""}})->Helps(*me));
+  EXPECT_EQ(HaveMade({{"param0", ItemKind::Reward}, {"param1", "6604=-1"}, {"auto_use", 1}})->count, 0);
 }
 
 TEST_F(SpecialItems, ADrumBringsAMarket) {

@@ -24,6 +24,12 @@
 namespace {
 int Year() { return GameUtil::CurGame() ? GameUtil::CurGame()->round : 0; }
 std::string Gain(int n) { return (n > 0 ? "+" : "") + std::to_string(n); }
+
+// Nobody is cured of what they don't have.
+bool TakesNothing(const C::Entry& gift, Role& from) {
+  const std::string id = gift.Text(0);
+  return std::max(gift.Int(1, 1), gift.Int(2, -1)) < 0 && !Thing::IsKindFive(id) && from.CountOf(id) < 1;
+}
 }  // namespace
 
 std::string Item::Icon() {
@@ -81,6 +87,10 @@ void Item::Use(Role* user) {
 }
 
 bool Item::Helps(Role& who) {
+  if (Param0() == ItemKind::Reward) {
+    const auto gifts = Gifts();
+    return gifts.empty() || !std::ranges::all_of(gifts, [&](auto& gift) { return TakesNothing(gift, who); });
+  }
   const auto effects = Effects();
   if (effects.size() != 1) return true;
   const std::string& key = effects[0].key;
@@ -179,11 +189,13 @@ bool Item::GiveRipe() {
 
 bool Item::GiveRewards(int textId, int autoTextId, const std::string& extra) {
   auto entries = Gifts();
+  bool given = false;
   if (auto weights = GiftWeights(); !weights.empty() && !entries.empty()) {
     weights.resize(std::min(weights.size(), entries.size()));
     entries = {entries[Common::WeightedIndex(weights)]};
+  } else {  // what finds nothing to take is used up without a word
+    given = std::erase_if(entries, [this](auto& entry) { return TakesNothing(entry, *owner); }) > 0;
   }
-  bool given = false;
   for (auto& entry : entries) given |= GiveReward(entry, textId, autoTextId, extra);
   return given;
 }
