@@ -58,4 +58,12 @@ TEST_F(Bag, FollowsWhatComesAndGoes) {
   me->AddThing(id, 5);
   driver.Step(0.1);
   driver.Expect("× 5");
+
+  Tab("3");
+  me->AddThing("6604", 1);
+  driver.Step(0.1);
+  driver.Refuse("眼下没有");
+  me->RemoveThing("6604", 1);
+  driver.Step(0.1);
+  driver.Expect("眼下没有");
 }

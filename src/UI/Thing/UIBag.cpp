@@ -145,7 +145,7 @@ void UIPageBag::OnThingChanged(Ref<Role> owner, Ref<Thing> thing) {
   for (int i = 0; i < list->ItemCount(); ++i) {
     auto listed = list->Data->At(static_cast<size_t>(i)).To<Thing>();
     if (!listed || listed->id != thing->id) continue;
-    if (thing->count < 1) return list->Remove(i);
+    if (thing->count < 1) return list->ItemCount() > 1 ? list->Remove(i) : Refresh();
     if (auto item = list->Shown<UIThingItem>(i)) item->UpdateThing();
     return;
   }
