@@ -56,10 +56,13 @@ TEST_F(SpecialItems, ASongMakesABladeFiner) {
   me->FindThingByTid("3407")->Use(nullptr);
   driver.Key("Escape");  // not now
   EXPECT_EQ(me->CountOf("3407"), 1);
+  Have("3407");
+  const int power = me->Power();
   me->FindThingByTid("3407")->Use(nullptr);
   Choose();
   EXPECT_EQ(best(), before + 1);
-  EXPECT_EQ(me->CountOf("3407"), 0);
+  EXPECT_GT(me->Power(), power);  // it is worn
+  EXPECT_EQ(me->CountOf("3407"), 1);
 }
 
 TEST_F(SpecialItems, ABrushMakesAMasteredSkillFiner) {

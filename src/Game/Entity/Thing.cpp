@@ -100,7 +100,9 @@ Ref<Thing> Thing::UnequipSameKind() {
 int Thing::Quality() { return quality != -1 ? quality : Column("level").ToInt(); }
 
 void Thing::SetQuality(int value) {
-  if (value != Quality()) Change(quality, value);
+  if (value == Quality()) return;
+  Change(quality, value);
+  if (owner && eq) owner->SetPowerDirty(true);
 }
 
 int Thing::BasePrice() { return tid == Counter::Money ? 1 : GetPrice(ConfigRow()); }
