@@ -23,6 +23,7 @@
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Relation/RoleRelation.h"
 #include "Game/System/Role/RoleSystem.h"
+#include "Game/System/Thing/ThingSystem.h"
 #include "tests/Expected.h"
 #include "tests/Game/BeginLife.h"
 #include "tests/TestFolder.h"
@@ -80,7 +81,10 @@ TEST(Inherit, AChildSetsOutWithWhatItWasGiven) {
   Driver driver;
   BeginLifeAtHome(driver);
   GoOn(driver);
-  const std::string parent = Game().PlayerName(), child = AddHeir()->DisplayName();
+  const Ref<Role> heir = AddHeir();
+  const std::string parent = Game().PlayerName(), child = heir->DisplayName();
+  ThingSystem::active->AddData(C::Table("thing", "1020")->Copy());
+  heir->AddThing(ThingSystem::active->AddData(C::Table("thing", "1020")->Copy()), 1);  // made up in this life
   GameEventSystem::active->SetVar("road", 3);
   driver.Step(1);
   GoOn(driver);

@@ -122,7 +122,7 @@ void Role::LoadThings(const JsonObject& entries) {
     // A thing that was made in another life brings its row along, which may get another id here.
     auto row = keepThingData && ThingSystem::active ? entry->Object("conf") : nullptr;
     std::string known = row ? ThingSystem::active->AddData(row) : tid;
-    Ref<Role> role = Thing::GetTypeOfId(tid) == ThingType::Role ? HeldRole(key, tid) : nullptr;
+    Ref<Role> role = Thing::GetTypeOfId(known) == ThingType::Role ? HeldRole(key, tid) : nullptr;
     Ref<Thing> thing = role ? Ref<Thing>(role) : ThingFactory::Create(known, row);
     if (!thing) continue;
     if (role)
