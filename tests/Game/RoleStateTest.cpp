@@ -55,7 +55,8 @@ struct RoleStateTest : CountryTest {
 TEST_F(RoleStateTest, PoisonHasItsYears) {
   Ref<Role> role = roles->GetRole("100001");
   auto bite = Lay<Poison>("6001", role.Get());
-  EXPECT_TRUE(Poison::IsPoisonId("6001") && !Poison::IsPoisonId("6002"));
+  EXPECT_TRUE(Poison::IsPoisonId("6001"));
+  EXPECT_FALSE(Poison::IsPoisonId("6002") || Poison::IsPoisonId("5001"));
   EXPECT_EQ(bite->CureItems(), Ids{"3001"});
   EXPECT_EQ(role->Hp(), 90);
   bite->UpdateRound();

@@ -17,7 +17,7 @@ void Poison::OnEnd() {
 
 bool Poison::IsPoisonId(const std::string& id) {
   auto row = Thing::GetConfigData(id);
-  return row && row->Int("param0") == RoleStateType::Poison;
+  return row && Thing::GetTypeOfId(id) == ThingType::RoleState && row->Int("param0") == RoleStateType::Poison;
 }
 
 Ids Poison::CureItems() {
