@@ -83,7 +83,7 @@ void SkillEffect::OnSetSp(Args& args) {
 }
 
 std::string SkillEffect::TargetText(Range range, Side side, int index) {
-  if (range == Range::Attack && side == Side::Self) return C::Text(3973);
+  if (range == Range::Event || (range == Range::Attack && side == Side::Self)) return C::Text(3973);
   if (range == Range::Attack && index > 0) return C::Text(4533);
   return C::Text(3977 + static_cast<int>(side)) + C::Text(3968 + static_cast<int>(range));
 }
@@ -100,7 +100,7 @@ std::string SkillEffect::GetDesc() {
   std::string target = TargetText(TargetType(), TargetGroup(), skill ? skill->IndexOfEffect(this) : -1);
   if (TargetRandom()) target += C::Text(3975);
   if (TargetNum() > 1) target += C::Format(3976, {TargetNum()});
-  if (TargetNum() == 1 && TargetType() != Range::Attack) target += C::Text(kOneOfThem);
+  if (TargetNum() == 1 && TargetType() != Range::Attack && TargetType() != Range::Event) target += C::Text(kOneOfThem);
   parts.push_back(C::Format(3974, {target}));
 
   if (TriggerChance() > 0 || BaseChance() > 0) parts.push_back(C::Format(3990, {TriggerChance()}));
