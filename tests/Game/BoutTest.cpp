@@ -150,3 +150,26 @@ TEST_F(BoutTest, WhoeverSitsBesideTheBoardWaits) {
   Bout bout(side, Side({Cai}, 1));
   EXPECT_EQ(bout.At(0, 0).role(), roles->GetRole(Bo).Get());
 }
+
+TEST_F(BoutTest, AnEffectEndsTheStatesThatItNamesOrAll) {
+  const std::string kArm = "6511", kBalance = "6512";
+  Role& bo = *roles->GetRole(Bo);
+  Bout bout(Side({Ann}, 0), Side({Bo}, 1), nullptr, true);
+  auto left = [&](const std::string& ids, const std::string& kinds) {
+    auto end = BaseObject::Create<SkillEffectType>("1");
+    auto row = end->ConfigRow()->Copy();
+    row->Set("type", 601);
+    row->Set("param0", ids);
+    row->Set("param1", kinds);
+    end->SetConfigRow(row);
+    for (auto& id : {kArm, kBalance}) bo.AddStateById(id);
+    battles->TakeSkillEffectTypesRole(roles->GetRole(Ann).Get(), &bo, {end});
+    Ids states{kArm, kBalance};
+    std::erase_if(states, [&](auto& id) { return !bo.GetThing(id); });
+    return states;
+  };
+  EXPECT_EQ(left(kArm, ""), Ids{kBalance});
+  EXPECT_EQ(left("", "1;2"), (Ids{kArm, kBalance}));
+  EXPECT_EQ(left("", ""), Ids{});
+  EXPECT_EQ(Count(bout.TakeMoments(), Kind::Word), 0u);  // it has no name
+}

@@ -9,6 +9,11 @@
 #include "Game/System/Battle/BattleGroup.h"
 #include "Game/System/Battle/Bout.h"
 
+namespace {
+// Not every effect has one.
+std::string NameOf(BaseObject& effect) { return C::IsSet(effect.Column("name").ToStr()) ? effect.DisplayName() : ""; }
+}  // namespace
+
 // --- Whom it reaches
 
 Bout::Seats Bout::Standing(int side) {
@@ -115,21 +120,22 @@ void Bout::AddBuffer(Seat& target, SkillEffectType& type) {
   Tell(Moment::Kind::State, nullptr, &target);
 }
 
+// Those that it names, by id or from one kind to another; all of them when it names none.
 void Bout::RemoveStates(Seat& target, SkillEffectType& type) {
   const Ids ids = C::Words(type.Param0());
-  const auto range = C::Fields(type.Param1(), ';');
-  const int least = range.Int(0, kMinInt), most = range.Int(1, range.Int(0, kMaxInt));
+  const auto kinds = C::Numbers<int>(type.Param1());
   bool any = false;
   for (auto& state : target.role()->GetActiveStates()) {
-    const int code = state->KindCode();
-    if (!Contains(ids, state->tid) && (code < least || code > most)) continue;
+    const int kind = state->KindCode();
+    const bool meant = kinds.empty() ? ids.empty() : kind >= kinds.front() && kind <= kinds.back();
+    if (!meant && !Contains(ids, state->tid)) continue;
     state->End();
     any = true;
   }
   if (!any) return;
   target.fighter->Changed();
   Tell(Moment::Kind::State, nullptr, &target);
-  Say(target, BattleTextType::Magic, type.DisplayName());
+  Say(target, BattleTextType::Magic, NameOf(type));
 }
 
 // What a skill without effects leaves.
@@ -189,7 +195,7 @@ void Bout::RunTriggered() {
     Thing* bearer = next.effect->owner.Get();
     Seat* from = SeatOf(bearer ? bearer->owner.Get() : nullptr);
     if (!from) continue;
-    Say(*from, BattleTextType::Magic, next.effect->DisplayName());
+    Say(*from, BattleTextType::Magic, NameOf(*next.effect));
     Seats targets = GetSkillEffectTarget(*from, *next.effect);
     if (next.effect->TargetType() == SkillEffect::Range::Event)
       if (Seat* target = SeatOf(next.role.Get())) targets = {target};
