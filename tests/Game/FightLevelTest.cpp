@@ -170,3 +170,13 @@ TEST_F(FightLevelTest, TheWoodIsEnteredThreeTimesAYear) {
   Fights()._UpdateRound();
   EXPECT_EQ(Fights().GetLevelTimes(kWood), 3);
 }
+
+TEST_F(FightLevelTest, WhoeverIsOnAFloorGoesOnAndSweepsNothing) {
+  OpenWanderings();
+  driver.Tap("UIMapLevel/content/0/btn");
+  driver.Step(0.5);
+  ASSERT_TRUE(Fights().IsOnLevelMap(kWood));
+  Fights().AddLevelWin(kWood);
+  Fights().UseLevel(kWood);
+  EXPECT_EQ(Fights().GetLevelTimes(kWood), 2);
+}

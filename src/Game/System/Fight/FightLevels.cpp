@@ -244,7 +244,7 @@ void FightSystem::UseLevel(const std::string& id, int fights) {
   const int64_t price = GetLevelPrice(id);
   if (const std::string closed = WhyLevelClosed(id); !closed.empty()) return UITip::ShowTip(closed);
   if (!CanPayLevel(id)) return UITip::ShowTip(C::Format(3840, {GameUtil::BigNumText(price)}));
-  if (IsLevelWin(id)) {
+  if (IsLevelWin(id) && !IsOnLevelMap(id)) {
     SweepLevel(id);
     return SetEffort(id, Effort(id) - price);
   }
