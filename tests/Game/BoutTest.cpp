@@ -3,6 +3,8 @@
 
 #include "Game/Entity/Role/RoleGroup.h"
 #include "Game/Entity/Skill/SkillSpecial.h"
+#include "Game/Entity/State/BattleState.h"
+#include "Game/Entity/ThingFactory.h"
 #include "Game/Life/CurrentLife.h"
 #include "Game/System/Battle/BattleGroup.h"
 #include "Game/System/Relation/RelationSystem.h"
@@ -123,6 +125,32 @@ TEST_F(BoutTest, WhatKeepsSomebodyOnHisFeetLeavesNoDeeperWound) {
   EXPECT_EQ(ann.Hp(), whole - blow);
   effect->Unsubscribe();
   EXPECT_EQ(ann.Hp(), whole - blow / 3);
+}
+
+TEST_F(BoutTest, WhatAStateWorksIsSeenAndFelt) {
+  Role& ann = *roles->GetRole(Ann);
+  Bout bout(Side({Ann}, 0), Side({Bo}, 1), nullptr, true);
+  auto lay = [&](const std::string& id, const char* kind, const char* times, const char* effect) {
+    auto row = Thing::GetConfigData(id)->Copy();
+    row->Set("param1", kind);
+    row->Set("param2", times);
+    row->Set("param3", effect);
+    ASSERT_TRUE(ann.AddState(As<RoleState>(ThingFactory::Create(id, row)), nullptr));
+    bout.TakeMoments();
+  };
+  lay("6511", "200", "9;1", "hp;-50 atk;-10;1");  // every second
+  const int atk = bout.At(0, 1).fighter->Now().atk;
+  bout.Pass(0.05f);
+  EXPECT_LT(ann.Atk(), atk);
+  EXPECT_EQ(bout.At(0, 1).fighter->Now().atk, ann.Atk());
+  Ids words;
+  for (auto& moment : bout.TakeMoments())
+    if (moment.kind == Kind::Word) words.push_back(moment.text);
+  EXPECT_EQ(words, Ids{"-50"});
+
+  lay("6512", "603", "9;0", "250");  // for the next blow
+  Common::Emit(Event::MustCrit, {&ann});
+  EXPECT_EQ(Count(bout.TakeMoments(), Kind::State), 1u);
 }
 
 TEST_F(BoutTest, TheSeventhStepsIn) {

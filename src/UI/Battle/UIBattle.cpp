@@ -194,7 +194,10 @@ void UIBattle::ShowMoment(const Moment& moment) {
     case Kind::Flight: ShowFlight(moment); break;
     case Kind::Hurt: ShowHurt(moment); break;
     case Kind::Word: ShowWord(moment); break;
-    case Kind::State: ItemOf(moment.to).ShowStates(); break;
+    case Kind::State:
+      ItemOf(moment.to).ShowValues(moment);
+      ItemOf(moment.to).ShowStates();
+      break;
     case Kind::Fall:
       ItemOf(moment.to).Fall();
       ShowRope();

@@ -25,6 +25,7 @@ Bout::Bout(Ref<BattleGroup> a, Ref<BattleGroup> b, Ref<BattleRecord> record, boo
   Common::On(SkillEffect::eTrigger, {this, &Bout::OnSkillEffectTrigger});
   Common::On(Event::RoleStateProp, {this, &Bout::OnStateProp});
   Common::On(Event::RoleStateDontAdd, {this, &Bout::OnStateDontAdd});
+  Common::On(Event::RoleStateDie, {this, &Bout::OnStateDie});
   for (int side = 0; side < 2; ++side) TakeSeats(side);
   // Only now: whether somebody opens with a special depends on who else is there.
   for (Seat& seat : seats)
@@ -43,6 +44,7 @@ void Bout::Leave() {
   Common::Off(SkillEffect::eTrigger, {this, &Bout::OnSkillEffectTrigger});
   Common::Off(Event::RoleStateProp, {this, &Bout::OnStateProp});
   Common::Off(Event::RoleStateDontAdd, {this, &Bout::OnStateDontAdd});
+  Common::Off(Event::RoleStateDie, {this, &Bout::OnStateDie});
   for (Seat& seat : seats) Free(seat);
   chooser = nullptr;
   queue.clear();
@@ -145,10 +147,7 @@ void Bout::PassStates(Seat& seat, float seconds) {
   Ref<Role> role = seat.role();
   for (auto& state : role->GetActiveStates()) {
     if (state->owner != role) continue;
-    if (state->AddBattleTime(seconds)) {
-      seat.fighter->Changed();
-      Tell(Moment::Kind::State, nullptr, &seat);
-    }
+    if (state->AddBattleTime(seconds)) seat.fighter->Changed();
     RunTriggered();
     LookForFallen();
     if (over || seat.role() != role.Get()) return;

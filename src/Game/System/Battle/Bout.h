@@ -155,6 +155,7 @@ class Bout : public Object {
   void OnSkillEffectTrigger(Ref<SkillEffect> effect, Ref<Role> on);
   void OnStateProp(Ref<RoleState> state, const std::vector<std::string>& texts);
   void OnStateDontAdd(Ref<RoleState> state, const std::string& refused);
+  void OnStateDie(Ref<RoleState> state);
   void RunTriggered();
 
   std::array<Ref<BattleGroup>, 2> groups;

@@ -134,7 +134,6 @@ void Bout::RemoveStates(Seat& target, SkillEffectType& type) {
   }
   if (!any) return;
   target.fighter->Changed();
-  Tell(Moment::Kind::State, nullptr, &target);
   Say(target, BattleTextType::Magic, NameOf(type));
 }
 
@@ -223,19 +222,26 @@ void Bout::OnTakeSkillEffectTypes(Ref<Role> by, Ref<Role> on, Ref<JsonArray> typ
       if (from->fighter && to->fighter) TakeSkillEffectType(*from, *to, *type.To<SkillEffectType>());
 }
 
-// "Health-120": the numbers that a state works.
+// "Health -120": what a state works. The next blow reckons with it.
 void Bout::OnStateProp(Ref<RoleState> state, const std::vector<std::string>& texts) {
   Seat* seat = state ? SeatOf(state->owner.Get()) : nullptr;
   if (!seat) return;
-  const std::string health = BaseBattleObject::GetPropName("hp");
+  const std::string health = BaseBattleObject::GetPropName("hp") + " ";
   for (const std::string& text : texts) {
     const size_t at = text.find_first_of("+-");
     if (text.substr(0, at) == health)
       Say(*seat, text[at] == '+' ? BattleTextType::Heal : BattleTextType::Hit, text.substr(at));
   }
+  seat->fighter->Changed();
+  Tell(Moment::Kind::State, nullptr, seat);
 }
 
 void Bout::OnStateDontAdd(Ref<RoleState> state, const std::string& refused) {
   if (Seat* seat = state ? SeatOf(state->owner.Get()) : nullptr)
     Say(*seat, BattleTextType::Heal, C::Format(3994, {Thing::GetShowName(refused)}));
+}
+
+// Some end with the blow that they are for, while it is being reckoned.
+void Bout::OnStateDie(Ref<RoleState> state) {
+  if (Seat* seat = state ? SeatOf(state->owner.Get()) : nullptr) Tell(Moment::Kind::State, nullptr, seat);
 }
