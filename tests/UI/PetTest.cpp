@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Scene/Scenes.h"
+#include "Engine/UI/Text.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameWindows.h"
 #include "Game/Entity/PropEntry.h"
@@ -51,6 +52,7 @@ TEST(Pet, ADuckGrowsAndHelps) {
   EXPECT_EQ(duck.Lv(), 1);
   EXPECT_EQ(me.CountOf("3421"), 100 - food);
   EXPECT_EQ(duck.Power(), power + step.power);
+  EXPECT_EQ(driver.Find("UIRelation/icon/down")->Get<Text>()->GetText(), "1") << "the list behind it has heard";
 
   // At the highest level of its star it has to wake.
   duck.SetLv(duck.MaxLv());

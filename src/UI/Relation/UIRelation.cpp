@@ -50,8 +50,8 @@ void UIRelation::OnAwake() {
   handle(Event::PlayerRelation, {this, &UIRelation::OnPlayerRelation});
   handle(Event::PlayerTeam, {this, &UIRelation::OnPlayerTeam});
   handle(Event::RoleSetPower, {this, &UIRelation::OnRolePower});
-  handle(Event::RoleSetPropRatio, {this, &UIRelation::OnName});
-  handle(Event::ThingName, {this, &UIRelation::OnName});
+  for (auto* event : {Event::RoleSetPropRatio, Event::ThingName, Event::RoleSetLv, Event::RoleSetStar})
+    handle(event, {this, &UIRelation::OnChange});
   handle(Event::GameStop, {this, &UIRelation::OnGameStop});
 }
 
@@ -146,10 +146,10 @@ void UIRelation::OnRolePower() {  // of anybody, many times a year
   if (type == 0 && IsShowing()) ShowTeamPower();
 }
 
-void UIRelation::OnName(Ref<Thing> thing) {
+void UIRelation::OnChange(Ref<Thing> thing) {
   auto at = thing ? std::find(roleIds.begin(), roleIds.end(), thing->tid) : roleIds.end();
   if (at == roleIds.end()) return;
-  if (auto item = list->Shown<UIRelationItem>(static_cast<int>(at - roleIds.begin()))) item->UpdateName();
+  if (auto item = list->Shown<UIRelationItem>(static_cast<int>(at - roleIds.begin()))) item->UpdateRole();
 }
 void UIRelation::OnGameStop() {
   roleIds.clear();

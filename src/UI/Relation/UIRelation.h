@@ -41,7 +41,7 @@ class UIRelation : public UIWindow {
   void OnPlayerRelation();
   void OnPlayerTeam();
   void OnRolePower();
-  void OnName(Ref<Thing> thing);
+  void OnChange(Ref<Thing> thing);  // of somebody's name, level or star
   void OnGameStop();
 
   Weak<ListCtrl> list;

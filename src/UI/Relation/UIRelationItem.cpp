@@ -41,9 +41,9 @@ void UIRelationItem::OnInit() {
   if (!record) return;
   feel = record;
   role = RoleSystem::active->GetRole(id);
-  UpdateName();
-  UpdateFeel();
   icon->SetRole(role);
+  UpdateRole();
+  UpdateFeel();
   ShowButtons();
   SetLock(RelationSystem::active->MgrMark(id));
 }
@@ -83,7 +83,8 @@ void UIRelationItem::SetButton(size_t slot, int textId, const std::string& butto
   btns[slot]->name = button;
 }
 
-void UIRelationItem::UpdateName() {
+void UIRelationItem::UpdateRole() {
+  icon->UpdateRole();
   name->SetTextRaw(role->DisplayName());
   desc->SetTextRaw(Standing());
 }

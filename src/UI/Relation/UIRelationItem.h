@@ -15,7 +15,7 @@ class UIRelationItem : public ListCtrlItem {
   void OnReset() override {}
   void OnSelect(const std::string& name) override;
 
-  void UpdateName();
+  void UpdateRole();
   void UpdateFeel();
   void SetButton(size_t slot, int textId, const std::string& name);  // none when the text is 0
   RoleFeel* Feel() const { return feel.Get(); }                      // what they feel toward the player
