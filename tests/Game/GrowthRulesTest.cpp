@@ -136,6 +136,19 @@ TEST_F(GrowthRules, WhatIsTakenToPiecesGoesIntoLevelsAndBackIntoCopies) {
   EXPECT_TRUE(TakingIn(*better).Offers().empty());
 }
 
+TEST_F(GrowthRules, TakingInSkipsNoLevelWhoseConditionsArentMet) {
+  player->SetStar(6);
+  auto old = Learn("1201", 1, 20, 6), better = Learn("1012", 1, 0, 0);
+  TakingIn taking(*better);
+  ASSERT_GT(taking.Of({old}).levels, 3);
+  better->ConfigRow()->Set("up_cond", "3@r.iq>=2000000000");
+  ASSERT_TRUE(taking.Take({old})) << "the rest is paid back";
+  EXPECT_EQ(better->Level(), 3);
+  old->SetLevel(20);
+  EXPECT_FALSE(taking.Take({old}));
+  EXPECT_EQ(old->Level(), 20);
+}
+
 TEST_F(GrowthRules, ASkillOfOnesOwnIsMadeWorkedTogetherAndForgotten) {
   auto source = Learn("1018", 6, 28, 7);
   NewSkill making(*player);

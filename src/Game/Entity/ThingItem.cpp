@@ -120,23 +120,23 @@ void ThingItem::OnLevelUp() {
   if (!names.empty()) EventLog::Good(C::Format(3523, {DisplayName(), Level(), C::List(names)}), C::Text(3524));
 }
 
-Ref<EventConditions> ThingItem::UpCond() {
+Ref<EventConditions> ThingItem::UpCond(int after) {
   // "5@r.iq>=200 8@r.t3001>=1": by level, and for level 0 without it.
   std::string conditions;
   for (auto& entry : C::Entries(Column("up_cond"), '@', ' ')) {
     const bool later = entry.Size() == 2;
-    if ((later ? entry.Int(0) : 0) == Level()) conditions = entry.Text(later ? 1 : 0);
+    if ((later ? entry.Int(0) : 0) == after) conditions = entry.Text(later ? 1 : 0);
   }
   return conditions.empty() ? nullptr : Make<EventConditions>(conditions);
 }
 
-bool ThingItem::CheckUpCond() {
-  auto conditions = UpCond();
+bool ThingItem::CheckUpCond(int after) {
+  auto conditions = UpCond(after);
   return !conditions || conditions->Check();
 }
 
 void ThingItem::ShowUpCondFail() {
-  auto conditions = UpCond();
+  auto conditions = UpCond(Level());
   if (!conditions) return;
   std::vector<std::string> missing;
   for (auto& condition : conditions->items) {

@@ -27,8 +27,9 @@ class ThingItem : public Thing {
   virtual void SetStar(int value);
   virtual int MaxStar() { return mostStar; }
 
-  // Conditions of the row for the next level.
-  bool CheckUpCond();
+  // Conditions of the row for the next level, or for the one after another level.
+  bool CheckUpCond() { return CheckUpCond(Level()); }
+  bool CheckUpCond(int after);
   void ShowUpCondFail();
 
   // What the calculators give. A level of -1 is the present one with its progress.
@@ -77,7 +78,7 @@ class ThingItem : public Thing {
   OrderedMap<Ref<CalcBase>> costCalcs;  // "m" money, "i" mind
 
  private:
-  Ref<EventConditions> UpCond();  // for the next level, perhaps none
+  Ref<EventConditions> UpCond(int after);  // for the level after that one, perhaps none
   void OfferSex(int sex);
   float LevelStep(const Name& cost, float level);
   float StarStep(const Name& cost);

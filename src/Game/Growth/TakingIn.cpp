@@ -62,8 +62,7 @@ TakingIn::Yield TakingIn::Of(const std::vector<Ref<Skill>>& taken) const {
 }
 
 bool TakingIn::MayRise(int level) const {
-  return level < std::min(skill_->owner->MaxLv(), skill_->MaxLevel()) &&
-         (level > skill_->Level() || skill_->CheckUpCond());
+  return level < std::min(skill_->owner->MaxLv(), skill_->MaxLevel()) && skill_->CheckUpCond(level);
 }
 
 // Only whole levels are bought, each at its price.
@@ -97,7 +96,8 @@ std::string TakingIn::Refusal(const std::vector<Ref<Skill>>& taken) const {
 bool TakingIn::Take(const std::vector<Ref<Skill>>& taken) {
   if (const std::string refusal = Refusal(taken); !refusal.empty()) return UITip::ShowTip(refusal), false;
   const Yield yield = Of(taken);
-  if (!skill_->CheckUpCond()) return skill_->ShowUpCondFail(), false;
+  const bool practised = yield.money > 0 || yield.effort > 0;  // else there are only copies to gain
+  if (practised && !skill_->CheckUpCond()) return skill_->ShowUpCondFail(), false;
   Role& owner = *skill_->owner;
   const int before = skill_->CalcBasePower(), level = skill_->Level();
   for (auto& other : taken) {
