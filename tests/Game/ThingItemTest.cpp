@@ -77,6 +77,7 @@ TEST_F(ThingItemTest, LevelsAndStarsKeepToTheirLimits) {
   EXPECT_EQ(Heard(), "thing_lv thing_star thing_star ");
   auto step = New<Skill>("1003");
   EXPECT_EQ(step->MaxStar() + step->LevelCap(), 0);
+  EXPECT_EQ(step->ActiveEntryCount(), -1) << "no star is missing for its lines";
   EXPECT_TRUE(step->CheckUpCond());
 }
 

@@ -44,7 +44,7 @@ Ref<Thing> Skill::UnequipSameKind() {
   return worn;
 }
 
-int Skill::ActiveEntryCount() { return Star() < 2 ? 0 : Star() == MaxStar() ? -1 : Star() / 2; }
+int Skill::ActiveEntryCount() { return Star() >= MaxStar() ? -1 : Star() / 2; }
 
 bool Skill::IsTopSkill() {
   auto& grades = PotentialGrades();
