@@ -24,6 +24,8 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Life/CurrentLife.h"
 #include "Game/System/Event/GameEventSystem.h"
+#include "Game/System/Inherit/InheritSystem.h"
+#include "Game/System/Inherit/SoulEntry.h"
 #include "Game/System/Log/LogSystem.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
@@ -158,6 +160,13 @@ TEST_F(Mods, OneOverTheOther) {
   Expected::Error("one event after the other");
   EXPECT_TRUE(GameEventSystem::active->DoEvent("oil.50001", false));
   driver.Step(1);
+
+  // What was paid for is one's own.
+  Ref<SoulEntry> soul = InheritSystem::active->GetSoul("oil.901");
+  InheritSystem::active->SetSoulValue(3);
+  InheritSystem::active->Buy(soul);
+  EXPECT_EQ(InheritSystem::active->SoulValue(), 0);
+  EXPECT_TRUE(soul->Owned());
 
   ModSystem::instance->enable(ModSystem::instance->get("oil", true), false);
   EXPECT_TRUE(ModSystem::instance->enabledMods().empty());

@@ -28,8 +28,8 @@ Found<Role> Player() {
   return game ? game->player.Get() : nullptr;
 }
 
-std::string AchieveKey(const std::string& name, int state) {
-  return state == -1 ? name : name + "_" + std::to_string(state);
+std::string AchieveKey(const std::string& name, const std::string& state) {
+  return state.empty() ? name : name + "_" + state;
 }
 
 void UnlockSoul(const std::string& id) {
@@ -233,12 +233,12 @@ void DataSystem::ClearScores() {
   for (int i = 0; i < kStats; ++i) SetUserStat(i, "");
 }
 
-void DataSystem::SetAchieveState(const std::string& name, int state) {
+void DataSystem::SetAchieveState(const std::string& name, const std::string& state) {
   achieveStates.push_back(AchieveKey(name, state));
-  if (name == "s") UnlockSoul(std::to_string(state));
+  if (name == "s") UnlockSoul(state);
 }
 
-bool DataSystem::GetAchieveState(const std::string& name, int state) {
+bool DataSystem::GetAchieveState(const std::string& name, const std::string& state) {
   return std::find(achieveStates.begin(), achieveStates.end(), AchieveKey(name, state)) != achieveStates.end();
 }
 

@@ -84,9 +84,9 @@ class DataSystem : public BaseDataSystem {
   int UserAchieveVersion() { return achieveVersion; }
   bool CheckAchieveVersion(int recordVersion) { return recordVersion >= achieveVersion; }
 
-  // What was achieved on the server; "s" with a number unlocks that soul.
-  void SetAchieveState(const std::string& name, int state = -1);
-  bool GetAchieveState(const std::string& name, int state = -1);
+  // What was achieved on the server; "s" with its id unlocks a soul.
+  void SetAchieveState(const std::string& name, const std::string& state = "");
+  bool GetAchieveState(const std::string& name, const std::string& state = "");
   void SetAchieveStates(const std::string& states);  // all of them, "win;s_12"
 
   // At the game's server.

@@ -95,7 +95,7 @@ void InheritSystem::OnBought(const std::string& product, const std::string& held
     const bool forever = soul->Row->Int("forever") == 1;
     EventLog::Good(C::Format(4387, {forever ? soul->Name() : ImportThings(soul->Items())}), soul->Name());
   } else {
-    App::Data()->SetAchieveState("s", Value(product).ToInt());
+    App::Data()->SetAchieveState("s", product);
     if (auto sound = App::Sound()) sound->PlayEffect(9);
     UITip::ShowTip(4156);
   }
