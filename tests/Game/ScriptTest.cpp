@@ -66,7 +66,8 @@ TEST(GameScripts, AskAndTellALife) {
           {"game.taskOver('nothing')", ""},
           {"game.round === " + std::to_string(GameUtil::CurGame()->round), "True"},
           {"game.g === game.g && _r().role === _r().role", "True"},
-          {"_r().cls(1)", "999"}});
+          {"_r().cls(1)", "999"},
+          {"ModSystem.instance.modGetPassword = null", ""}});
   EXPECT_FALSE(GameEventSystem::active->GetVar(3));
   EXPECT_NE(ErrorOf("_rand()").find("invalid arguments to _rand"), std::string::npos);
   EXPECT_NE(ErrorOf("_randIndex(1e9)").find("invalid arguments"), std::string::npos);

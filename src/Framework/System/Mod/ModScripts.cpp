@@ -142,9 +142,12 @@ void Upload(ModSystem& mods, const Ref<JsonObject>& from, const Handler& done) {
   item->content = Allowed(from->Text("content"));
   item->image = from->Has("image") ? Allowed(from->Text("image")) : "";
   item->id = static_cast<uint64_t>(from->Long("id"));
-  mods.uploadMod(item, [done](int code) { done->AsListener()({code}); });
+  mods.uploadMod(item, [done](int code) {
+    if (done) done->AsListener()({code});
+  });
 }
 void Query(ModSystem& mods, int kind, int page, const Handler& listed) {
+  if (!listed) return;
   mods.queryMod(kind, page, [listed](int code, const Ref<ModQueryList>& found) {
     auto items = Make<JsonArray>();
     if (found)

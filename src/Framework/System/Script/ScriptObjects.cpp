@@ -145,7 +145,9 @@ bool ScriptEnv::Engine::Fits(const ScriptForm& form, const JS::CallArgs& call) c
       case ScriptForm::Text: fits = value.isString(); break;
       case ScriptForm::Flag: fits = value.isBoolean(); break;
       case ScriptForm::Id: fits = value.isString() || value.isNumber(); break;
-      case ScriptForm::Function: fits = value.isObject() && JS::IsCallable(&value.toObject()); break;
+      case ScriptForm::Function:
+        fits = value.isNull() || (value.isObject() && JS::IsCallable(&value.toObject()));
+        break;
       case ScriptForm::Held: fits = value.isNull() || (value.isObject() && ObjectOf(&value.toObject())); break;
       case ScriptForm::List: {
         JS::RootedValue list(cx, value);
