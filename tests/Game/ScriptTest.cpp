@@ -72,6 +72,7 @@ TEST(GameScripts, AskAndTellALife) {
   EXPECT_NE(ErrorOf("_rand()").find("invalid arguments to _rand"), std::string::npos);
   EXPECT_NE(ErrorOf("_randIndex(1e9)").find("invalid arguments"), std::string::npos);
   EXPECT_NE(ErrorOf("_r().betray(1)").find("invalid arguments to betray"), std::string::npos);
+  EXPECT_NE(ErrorOf("EventLog.Choice('?', '', [], () => 0)").find("invalid arguments to Choice"), std::string::npos);
 
   // Lists go into the variables of the story, five at most.
   const auto rows = RoleSystem::active->AllHumanData();

@@ -144,8 +144,11 @@ ScriptClass& WithLines(ScriptClass& list) {
 
 [[maybe_unused]] const auto& chronicle =
     WithLines(ScriptClass::Of<EventLog>("EventLog", "IEventEmitter"))
-        .Static("Choice", [](Text text, Text title, std::vector<Text> options,
-                             Handler then) { EventLog::Choice(text, title, options, Then(then)); })
+        .Static("Choice",
+                [](Text text, Text title, std::vector<Text> options, Handler then) {
+                  if (options.empty()) throw ScriptError("invalid arguments to Choice");  // nobody could go on
+                  EventLog::Choice(text, title, options, Then(then));
+                })
         .Static("Begin", &EventLog::Begin)
         .Static("End", &EventLog::End)
         .Static("Page", &EventLog::Page)
