@@ -83,7 +83,7 @@ TEST(GameScripts, AskAndTellALife) {
   Expect({{"_r().n(1)", "7"},
           {"_v(5) !== '0' && _v(6) === '0'", "True"},
           {"_r().betray() + _v(1)", "22"},
-          {"const first = _v(2); _r().betrayThem(4380); _r().rela(first)", "1"},
+          {"const first = _v(2); _r().betrayThem('4380'); _r().rela(first)", "1"},
           {"_r().betray()", "0"}});
 
   // A place of one's own: a new leader makes the old one step down.

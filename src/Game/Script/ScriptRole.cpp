@@ -139,7 +139,7 @@ Text Promote(Role& role, int code, const Text& placeId) {
   return member->PosText();
 }
 
-Text ClassAnswer(Role& role, int question) { return role.GetVar("class" + std::to_string(question)); }
+Text ClassAnswer(Role& role, ScriptId question) { return role.GetVar("class" + question); }
 
 int Related(Role& role, int kinds) {
   auto book = BookOf(role);
@@ -167,7 +167,7 @@ int Betray(Role& role) {
   return static_cast<int>(ids.size());
 }
 
-void BetrayThem(Role& role, int textId) {
+void BetrayThem(Role& role, ScriptId textId) {
   constexpr int kRelations = 3009;
   constexpr int kClose = RoleFeel::Master | RoleFeel::Lover | RoleFeel::Relative | RoleFeel::Friend;
   auto story = GameEventSystem::active;
@@ -178,7 +178,7 @@ void BetrayThem(Role& role, int textId) {
     Ref<RoleFeel> feel = other ? FeelToward(role, id) : nullptr;
     if (!feel) continue;
     EventLog::Begin();
-    EventLog::Good(C::Format(textId, {other->DisplayName(), role.DisplayName()}), C::Text(kRelations));
+    EventLog::Good(C::FormatCell(textId, {other->DisplayName(), role.DisplayName()}), C::Text(kRelations));
     const int before = feel->relation;
     feel->SetRelationFlags(before & ~kClose);
     std::vector<int> added, removed;
@@ -290,7 +290,7 @@ auto Of(R (C::*method)(A...)) {
                   return Make<ScriptThing>(s.ok() ? Ref<Thing>(s.role()->GetThing(id)) : nullptr);
                 })
         .Method("thing", Of([](Role& r, Text things) { r.AddThingsByText(things); }))
-        .Method("leaveClass", Of([](Role& r, int text) { r.LeaveClass(r.ClassId(), text); }))
+        .Method("leaveClass", Of([](Role& r, ScriptId text) { r.LeaveClass(r.ClassId(), text); }))
         .Method("enterClass", Of([](Role& r, ScriptId place) { EnterClass(r, place); }))
         .Method("placePromote", Of([](Role& r, int code, ScriptId place) { return Promote(r, code, place); }), {""})
         .Method("cls", Of(&ClassAnswer), {0})

@@ -437,7 +437,7 @@ class Role : public Thing {
   void ApplyToClass(const std::string& placeId);
   Found<PlaceMember> JoinClass(Place* place, const std::string& placeId);
   int LeavingFine();
-  void LeaveClass(const std::string& placeId, int logTextId = 0);
+  void LeaveClass(const std::string& placeId, const std::string& logTextId = "");
 
   // Appointed fights. Those without a round stand open and hold back mind.
   std::string AppointFight(const std::string& opponentId, int round, Role* opponent = nullptr);  // a refusal, or ""

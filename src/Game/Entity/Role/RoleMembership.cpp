@@ -126,7 +126,7 @@ int Role::LeavingFine() {
                             false);
 }
 
-void Role::LeaveClass(const std::string& place, int logTextId) {
+void Role::LeaveClass(const std::string& place, const std::string& logTextId) {
   const std::string placeId = place;
   if (placeId.empty()) return;
   if (classId != placeId) return UITip::ShowTip(3211);
@@ -134,7 +134,7 @@ void Role::LeaveClass(const std::string& place, int logTextId) {
   if (PlaceSystem::IsPlaceNew(placeId)) return EventLog::Refuse(C::Text(3794), name);
 
   OnOnePage("leaving a sect", [&] {
-    if (logTextId > 0) EventLog::Bad(C::Text(logTextId), name);
+    if (C::IsSet(logTextId)) EventLog::Bad(C::Text(logTextId), name);
     if (IsPlayer) {
       const int fine = LeavingFine();
       SpendMoney(fine);

@@ -330,7 +330,7 @@ const OrderedMap<Writer>& Writers() {
     };
     all["clear_hatred"] = [](Role& r, const Text&, const Text&) { Reconcile(r); };
     all["get_role"] = [](Role& r, const Text& kinds, const Text& most) { ListRelated(r, Value(kinds).ToInt(), most); };
-    all["class_leave"] = [](Role& r, const Text&, const Text& text) { r.LeaveClass(r.ClassId(), Value(text).ToInt()); };
+    all["class_leave"] = [](Role& r, const Text&, const Text& text) { r.LeaveClass(r.ClassId(), text); };
     all["class_fame"] = [](Role& r, const Text&, const Text& more) {
       if (auto place = r.ClassPlace()) place->SetFame(ClampToInt(int64_t{place->Fame()} + Value(more).ToInt()));
     };

@@ -176,17 +176,17 @@ void LogPoint::Merge(LogPoint* newer) {
 
 std::string LogPoint::LineText(bool rich) {
   if (Type() == LogPointType::None) return StoryText(rich);
-  int id = Column("desc").ToInt();
+  std::string text = Column("desc").ToStr();
   switch (Type()) {
-    case LogPointType::PlaceKill: id = IntValue() == 0 ? 4718 : 4719; break;
-    case LogPointType::RelaMgr: id = IntValue() == 1 ? 4720 : 4721; break;
-    case LogPointType::RelaTeam: id = IntValue() == 1 ? 4722 : 4723; break;
+    case LogPointType::PlaceKill: text = IntValue() == 0 ? "4718" : "4719"; break;
+    case LogPointType::RelaMgr: text = IntValue() == 1 ? "4720" : "4721"; break;
+    case LogPointType::RelaTeam: text = IntValue() == 1 ? "4722" : "4723"; break;
     default: break;
   }
   const Args args{ValueText(rich), KeyText(rich)};
   if (Type() == LogPointType::EventProp)
-    return Replace(C::Format(id, args), "[" + args[0].ToStr() + "]", args[0].ToStr());
-  return C::Format(id, args);
+    return Replace(C::FormatCell(text, args), "[" + args[0].ToStr() + "]", args[0].ToStr());
+  return C::FormatCell(text, args);
 }
 
 std::string LogPoint::ValueText(bool rich) {

@@ -43,7 +43,7 @@ void RelationSystem::AskToLeaveClass(const std::string& placeId, GameCallback th
 
 void RelationSystem::LeaveClass(const std::string& placeId) {
   if (const int why = WhyNotLeave(placeId)) return Refuse(why);
-  player()->LeaveClass(placeId, 3218);
+  player()->LeaveClass(placeId, "3218");
 }
 
 bool RelationSystem::InviteToClass(const std::string& placeId, const std::string& roleId, bool pay, int& cost) {
