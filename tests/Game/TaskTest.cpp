@@ -126,6 +126,27 @@ TEST_F(TaskTest, LifeGoesOnWhereAStepWasLeftUndone) {
   EXPECT_FALSE(Tasks().GetTask("4002")) << "it has had its turn";
 }
 
+TEST_F(TaskTest, AnErrandMayLeadBackToItself) {
+  const std::string id = "4990";
+  auto row = C::FindRow("task", "4110")->Copy();
+  row->Set("next_task", id);
+  C::FindTable("task")->Set(id, row);
+  Ref<Task> errand = Add(id);
+  errand->SetOver(true);
+  errand->ClaimReward();
+  ASSERT_TRUE(Tasks().GetTask(id));
+  EXPECT_FALSE(Tasks().GetTask(id)->IsOver());
+
+  // To own a copper is done as soon as it is asked for.
+  for (auto [column, value] : {std::pair{"com_sub_type", 1}, {"param0", 5001}, {"target", 1}, {"get_num", 0}})
+    row->Set(std::string_view(column), value);
+  Player()->SetMoney(0);
+  Add(id);
+  Player()->AddMoney(1);
+  EXPECT_FALSE(Tasks().GetTask(id)) << "it would never end";
+  C::FindTable("task")->Remove(id);
+}
+
 // The story comes to whoever doesn't go, too.
 TEST_F(TaskTest, AnErrandIsDoneOnlyWhereItLeadsAndEndsWithItsPlace) {
   const std::string errand = "4228", question = "39300", there = "24";

@@ -148,10 +148,15 @@ void Task::ClaimReward() {
   if (got < times) return;
   TaskSystem::active->OnTaskGot(this);
   RunEvents("bonus_event");
+  auto& tasks = *TaskSystem::active;
   if (const std::string next = Column("next_task").ToStr(); C::IsSet(next))
-    for (auto& id : Common::ParsePick(next, true))
-      if (auto task = TaskSystem::active->HadTask(id) ? nullptr : TaskSystem::active->AddTask(id, false))
-        Note(C::Format(3644, {task->DisplayName(), task->GetDesc()}));
+    for (auto& id : Common::ParsePick(next, true)) {
+      // Life may have brought a step of the main chain before its turn. Errands come again, but not one after another
+      // when each is done as soon as it comes.
+      const bool once = arriving || TypeOf() == TaskType::Main;
+      if (once ? tasks.HadTask(id) : tasks.GetTask(id) != nullptr) continue;
+      if (auto task = tasks.AddTask(id, false)) Note(C::Format(3644, {task->DisplayName(), task->GetDesc()}));
+    }
 }
 
 void Task::Pay() {

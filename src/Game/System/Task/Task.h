@@ -32,6 +32,7 @@ class Task : public BaseObject {
   int target = -1;             // how often; -1 as the row has it
   std::string bonusItem;       // replaces the reward of the row
   std::string targetNames, targetText;
+  bool arriving = false;  // it has come just now, and may be done already
 
   std::string TableName() override { return "task"; }
   void Init() override;

@@ -70,6 +70,7 @@ Found<Task> TaskSystem::AddTask(const std::string& id, bool log, const Ref<JsonO
   if (!task) return nullptr;
   if (auto before = tasks.Get(id)) before->Unwatch();
   tasks[id] = task;
+  task->arriving = true;
   if (log) Tell(*task, 3644, {task->DisplayName(), task->GetDesc()}, true);
   task->RunAddEvents();
   Common::Emit(Event::TaskAdd, {task});
@@ -78,6 +79,7 @@ Found<Task> TaskSystem::AddTask(const std::string& id, bool log, const Ref<JsonO
     story->SetVar("task" + id, 1);
   }
   task->Recount();  // perhaps there is nothing left to do
+  task->arriving = false;
   return task.Get();
 }
 
