@@ -180,6 +180,15 @@ TEST_F(TaskTest, WhatIsHandedInIsGoneAndPaid) {
   eggs->ClaimReward();
   EXPECT_GT(Player()->CountOf("5002") + Player()->Lv() * 1000, before);
   EXPECT_FALSE(Tasks().GetTask("4110"));
+
+  // A sword that has grown.
+  Ref<Task> sword = Add("4110", Make<JsonObject>({{"bonus_item", "2005-1-3-1"}}));
+  sword->SetOver(true);
+  sword->ClaimReward();
+  const auto swords = Player()->GetThingsByTid("2005");
+  ASSERT_FALSE(swords.empty());
+  EXPECT_EQ(swords.back()->GetPropValue("lv"), 3);
+  EXPECT_EQ(swords.back()->GetPropValue("star"), 1);
 }
 
 TEST_F(TaskTest, ItsRecordKeepsTargetAndCount) {

@@ -168,11 +168,14 @@ void Task::Pay() {
 }
 
 void Task::PayThings(Role& to) {
+  std::string reward = BonusItem();
+  if (reward.empty())
+    for (auto& entry : BonusEntries()) reward = entry->id + "-" + std::to_string(entry->Count());
+  Entries given;
+  to.AddThingsByText(reward, &given);
+  if (given.empty()) return;
   std::vector<std::string> names;
-  for (auto& entry : BonusEntries())
-    if (to.AddThing(entry->id, entry->Count()))
-      names.push_back(StringUtil::Counted(Thing::GetShowName(entry->id), entry->Count()));
-  if (names.empty()) return;
+  for (auto& thing : given) names.push_back(StringUtil::Counted(Thing::GetShowName(thing->id), thing->Count()));
   Note(C::Format(kPaid, {DisplayName(), C::List(names)}));
   UITip::ShowTip(C::Format(3251, {C::List(names)}));
 }
