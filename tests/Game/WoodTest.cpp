@@ -423,6 +423,7 @@ TEST_F(WoodTest, NobodyPaysForAWoodWithoutAPathNorGoesInTooEarly) {
 // --- What our ten floors show only late, or not at all
 
 TEST_F(WoodTest, AfterTheTenthFloorItBeginsAnewAndIsHarder) {
+  C::Table("map", "10")->Remove("next");  // a column that is left out says no more than "0"
   auto tenth = Drawn(kClearing, {});
   tenth->Set("id", "10");
   Wood().Deserialize("", Make<JsonObject>({{"back", tenth}}));

@@ -195,8 +195,8 @@ void Map::Finish() {
   system.OverMap(this);
 
   const std::string name = system.FloorName(id), next = config->Text("next"), again = config->Text("loop");
-  const bool looped = next == "0" && C::IsSet(again);
-  if (next != "0") {
+  const bool looped = !C::IsSet(next) && C::IsSet(again);
+  if (C::IsSet(next)) {
     system.ShowMap(next, false);
   } else if (!looped) {
     system.CloseMap(this);

@@ -84,6 +84,8 @@ Ref<Sprite> Task::IconSprite() {
   }
 }
 
+bool Task::CanRemove() { return !C::IsSet(Column("next_task").ToStr()) && Column("can_remove").ToInt() == 1; }
+
 std::string Task::GetDesc() {
   if (!customDesc.empty()) return customDesc;
   return C::FormatCell(Column("desc").ToStr(),

@@ -57,7 +57,7 @@ class Task : public BaseObject {
   bool IsThingGive() { return TargetTypeOf() == TargetType::Thing && ThingActionOf() == ThingTaskAction::Give; }
   bool IsBad() { return Column("bad").ToStr() == "1"; }
   bool IsClassTask() { return Column("class").ToInt() == 1; }
-  bool CanRemove() { return Column("next_task").ToStr() == "0" && Column("can_remove").ToInt() == 1; }
+  bool CanRemove();  // not where something follows
 
   // Progress.
   int Count() { return count; }
