@@ -14,6 +14,7 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Skill/SkillAtk.h"
 #include "Game/Entity/ThingFactory.h"
+#include "Game/Entity/ThingGetEntry.h"
 #include "Game/Life/CurrentLife.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Place/PlaceSystem.h"
@@ -78,6 +79,23 @@ TEST_F(TaskTest, WhatCountsItsOwnPayPaysOnce) {
   C::FindTable("task")->Remove("4990");
   EXPECT_EQ(Player()->Money(), 1150);
   EXPECT_FALSE(Tasks().GetTask("4990"));
+}
+
+TEST_F(TaskTest, WithoutARewardOnlyWhatIsHandedInIsPaid) {
+  auto row = C::FindRow("task", "4110")->Copy();
+  row->Set("bonus_item", "");
+  const auto reward = [&] {
+    auto task = Make<Task>();
+    task->SetConfigRow(row);
+    task->Init();
+    task->Unwatch();
+    return task->BonusEntries();
+  };
+  EXPECT_EQ(reward().at(0)->Count(), 40 * Thing::GetPrice(Thing::GetConfigData("3303")));
+  // Stove ash for a friend.
+  for (auto [column, value] : {std::pair{"com_type", 0}, {"com_sub_type", 2}, {"param0", 100001}, {"param1", 3001}})
+    row->Set(std::string_view(column), value);
+  EXPECT_TRUE(reward().empty());
 }
 
 TEST_F(TaskTest, APersonOfAModIsCalledByName) {

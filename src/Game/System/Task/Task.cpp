@@ -126,11 +126,14 @@ Found<Role> Task::RewardRole() {
   return place ? place->PlaceRole().Get() : nullptr;
 }
 
-// Without a reward of its own what was asked for is paid in coppers.
+// Without a reward of its own what was asked for is paid in coppers. A present to somebody is none of that.
+std::string Task::Reward() {
+  if (!BonusItem().empty() || !acceptedThings.empty()) return BonusItem();
+  return std::string(Counter::Money) + "-" + std::to_string(Value(param1).ToInt());
+}
+
 const Task::Entries& Task::BonusEntries() {
-  if (bonusEntries) return *bonusEntries;
-  bonusEntries = ThingGetEntry::ListOf(BonusItem());
-  if (BonusItem().empty()) bonusEntries->push_back(Make<ThingGetEntry>(Counter::Money, Value(param1).ToInt()));
+  if (!bonusEntries) bonusEntries = ThingGetEntry::ListOf(Reward());
   return *bonusEntries;
 }
 
@@ -170,11 +173,8 @@ void Task::Pay() {
 }
 
 void Task::PayThings(Role& to) {
-  std::string reward = BonusItem();
-  if (reward.empty())
-    for (auto& entry : BonusEntries()) reward = entry->id + "-" + std::to_string(entry->Count());
   Entries given;
-  to.AddThingsByText(reward, &given);
+  to.AddThingsByText(Reward(), &given);
   if (given.empty()) return;
   std::vector<std::string> names;
   for (auto& thing : given) names.push_back(StringUtil::Counted(Thing::GetShowName(thing->id), thing->Count()));

@@ -89,6 +89,7 @@ class Task : public BaseObject {
   void Unwatch();  // it hears of nothing any more
 
  private:
+  std::string Reward();
   void Pay();
   void PayThings(Role& to);
   void PayFeelings(Role& to);
