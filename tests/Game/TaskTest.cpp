@@ -250,6 +250,13 @@ TEST_F(TaskTest, NobodyIsSentHome) {
     const std::string target = Add("4115")->param0;
     EXPECT_TRUE(target != home && target != here) << target;
   }
+  auto row = C::FindRow("task", "4115")->Copy();
+  row->Set("param0", here + "-3;16-2");
+  auto task = Make<Task>();
+  task->SetConfigRow(row);
+  task->Init();
+  EXPECT_EQ(task->TargetIds(), Ids{"16"});
+  task->Unwatch();
 }
 
 // Children can be talked to and given things; they are no aim for anything else.

@@ -42,6 +42,7 @@ void Task::ChooseTargets() {
     Ids ids = Split(list, between);
     std::erase_if(ids, [this](auto& id) { return !MayBeTarget(Split(id, "-")[0]); });
     if (TargetTypeOf() == TargetType::Place && *between == ';') PreferElsewhere(ids);  // one of them
+    if (ids.size() == 1 && *between == ';') ids[0] = Split(ids[0], "-")[0];  // all that is left, whatever its weight
     if (!ids.empty()) param0 = Join(";", Common::ParsePick(Join(between, ids), true));
   }
   targetIds = param0.empty() ? Ids() : Split(param0, ";");
