@@ -494,6 +494,33 @@ TEST_P(PlatformTest, WhatWasAskedBeforeItWasPaidRefusesNothing) {
   EXPECT_EQ(server.Asked("403").size(), 1u);
 }
 
+// The server looks into an order, and knows of no payment: it is struck out. Then it is paid after all, while one more
+// question from before waits for its answer.
+TEST_P(PlatformTest, WhatIsPaidAfterItWasStruckOutIsGiven) {
+  constexpr int kAsked = 3;
+  auto asked = std::make_shared<std::atomic<int>>(0), answers = std::make_shared<std::atomic<int>>(0);
+  server.answer = [=](const std::string& id, const std::string&) -> std::string {
+    if (id == "401") return R"({"pid": "vip.forever", "payid": "o1"})";
+    if (id != "402") return "";
+    while (*answers < 1) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    --*answers;
+    const int number = ++*asked, code = number == 1 ? 405 : number <= kAsked ? 404 : 0;
+    return R"({"pid": "vip.forever", "payid": "o1", "code": )" + std::to_string(code) + "}";
+  };
+  Start();
+  BeginLife(*driver);
+  GameUtil::Buy("vip.forever");
+  Await([] { return !App::Data()->Receipts().empty(); });
+  for (int i = 0; i < kAsked; ++i) GameUtil::Buy("vip.forever");
+  *answers = kAsked - 1;
+  Await([] { return App::Data()->Receipts().empty(); });
+  platform.Channel("paid;o1");
+  driver->Step(0.1);
+  *answers = 9;
+  Await([] { return App::Data()->UserVip(); });
+  EXPECT_TRUE(App::Data()->UserVip());
+}
+
 // Whoever leaves a battle is back where they were before it: what is given once waits until it is over.
 TEST_P(PlatformTest, WhatIsGivenOnceWaitsForABattle) {
   server.answer = [](const std::string& id, const std::string& request) -> std::string {

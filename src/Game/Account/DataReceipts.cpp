@@ -166,9 +166,9 @@ void DataSystem::DoVerifyReceipt() {
   CheckVerifyTimeout(kPatience);
 }
 
-void DataSystem::Verify(PayReceipt& r) {
+void DataSystem::Verify(const PayReceipt& r) {
   constexpr int kMostEarly = 99;  // nobody presses more often, and a silent server is asked for hours
-  if (r.receipt.empty()) r.early = std::min(r.early + 1, kMostEarly);
+  if (r.receipt.empty()) early_[r.payid] = std::min(early_[r.payid] + 1, kMostEarly);
   NetHandler::SendPayVerify(r.payid, r.receipt.empty() ? r.payid : r.receipt, r.account, r.payType);
 }
 
@@ -180,8 +180,8 @@ void DataSystem::CheckVerifyTimeout(float seconds) {
 void DataSystem::OnVerifyReceipt(int code, const std::string& product, const std::string& payid) {
   auto known = FindReceipt(payid);
   const bool ours = known && IsOurs(*known), paid = code == 0, given = WasGiven(payid);
-  const bool early = ours && known->early > 0;
-  if (early) --known->early;
+  const bool early = early_[payid] > 0;
+  early_[payid] -= early;
   const std::string bought = FindProduct(product) ? product : known ? known->product : product;
   // What this version doesn't know waits for one that does.
   if (ours && (code == PAY_VERIFYING || (paid && !FindProduct(bought)))) return OnStillVerifying(*known);

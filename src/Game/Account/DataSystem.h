@@ -3,6 +3,7 @@
 //
 // DataSystem.cpp values, DataServices.cpp the server, DataAds.cpp advertisements, DataReceipts.cpp payments.
 #pragma once
+#include <map>
 #include <optional>
 
 #include "Framework/Common/Data/EncryptedPrefs.h"
@@ -157,7 +158,6 @@ class DataSystem : public BaseDataSystem {
     bool begun = false;      // in this run, and not reported yet
     bool unpaid = false;     // as the server said of one that was begun
     bool verifying = false;  // the server has no answer yet
-    int early = 0;           // questions from before it was paid that wait for an answer: a refusal may be theirs
   };
   bool AskForOrder(const std::string& product);  // false while the server is asked for one
   bool AwaitsOrder(const std::string& product) { return buyer_ && ordered_ == product; }
@@ -231,7 +231,7 @@ class DataSystem : public BaseDataSystem {
   PayReceipt* NextReceipt();
   void OnStillVerifying(PayReceipt receipt);
   void DoVerifyReceipt();
-  void Verify(PayReceipt& receipt);
+  void Verify(const PayReceipt& receipt);
   void CheckVerifyTimeout(float seconds);
 
   int adsTimesInter = 0, adsTimesVideo = 0;
@@ -243,6 +243,9 @@ class DataSystem : public BaseDataSystem {
   std::vector<std::string> achieveStates;
   std::optional<std::string> buyer_;  // the account whose order the server is asked for
   std::string ordered_;               // and its product
+  // Questions from before an order was paid that wait for an answer, also of one that is struck out: a refusal may be
+  // theirs.
+  std::map<std::string, int> early_;
   std::vector<PayReceipt> receipts;
   bool receiptsInited = false;
 };
