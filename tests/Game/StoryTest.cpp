@@ -25,6 +25,7 @@
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Role/RoleSystem.h"
+#include "Game/System/Task/TaskSystem.h"
 #include "tests/Game/BeginLife.h"
 #include "tests/Game/GrownLife.h"
 
@@ -148,8 +149,68 @@ TEST_F(StoryTest, WhoeverIsSentSomewhereFindsTheStoryThere) {
     EXPECT_EQ(asked(), "");
     story->DoEvent(step.sends, false);
     EXPECT_EQ(asked(), step.goesOn);
+    story->SetVar("main", 0);  // as it was before: no answer has led on
     EXPECT_EQ(asked(), "");
   }
+}
+
+// Whoever goes at once where an answer has led a story finds it there.
+TEST_F(StoryTest, AnAnswerLeadsToTheNextQuestion) {
+  App::Data()->SetGuideStep(1);
+  story->SetVar("road", 2);
+  story->SetEventTimes("33700", 1);  // the soup at the Weir, which is asked about once and first
+  struct Step {
+    const char* question;
+    int answer, at;  // how far the main story is
+    const char *where, *goesOn;
+  };
+  for (const Step& step : {Step{"33100", 0, 0, "21", "33200"},
+                           {"33100", 1, 0, "21", "33200"},
+                           {"33200", 1, 1, "11", "33301"},
+                           {"33301", 0, 2, "4", "33400"},
+                           {"33400", 1, 3, "1", "33500"},
+                           {"33500", 1, 4, "3", "33801"},
+                           {"33600", 2, 5, "3", "33801"},
+                           {"35200", 1, 0, "12", "35300"},
+                           {"39200", 2, 0, "24", "39300"},
+                           {"40300", 2, 0, "28", "40400"},
+                           {"53600", 2, 0, "27", "53700"}}) {
+    GameUtil::CurGame()->round = 20;
+    for (auto [variable, value] : {std::pair{"q", 23}, {"asked", 20}, {"t03", step.at}, {"t03y", 0}})
+      story->SetVar(variable, value);
+    const Ids answers = Split(C::FindRow("event", std::string(step.question))->Text("param0"), ";");
+    Ids follows = Split(answers[static_cast<size_t>(step.answer)], " ");
+    follows.erase(follows.begin());  // its words
+    for (auto& event : follows) {
+      story->SetEventTimes(event, 0);
+      story->DoEvent(event, false);
+    }
+    GameUtil::CurGame()->round = 21;
+    GameUtil::CurGame()->SetPlace(step.where);
+    story->TriggerEvents(GameEvent::Round);
+    EXPECT_EQ(story->ChoiceEvent(), step.goesOn) << step.question;
+    story->SetChoiceEvent(story->currentChoiceEvent = "");
+  }
+}
+
+// Whoever lost the fight for the stub may try again next year, also without the task that says so. Whoever lets the
+// story lie is sent nowhere.
+TEST_F(StoryTest, TheStorySoFarSendsNobodyInVain) {
+  App::Data()->SetGuideStep(1);
+  GameUtil::CurGame()->round = 20;
+  for (auto [variable, value] : {std::pair{"q", 23}, {"asked", 20}, {"t03", 2}, {"main", 50302}})
+    story->SetVar(variable, value);
+  story->DoEvent("33362", false);
+  EXPECT_TRUE(TaskSystem::active->GetTask("4201"));
+  TaskSystem::active->RemoveTask("4201", true);
+  GameUtil::CurGame()->round = 21;
+  GameUtil::CurGame()->SetPlace("11");
+  story->TriggerEvents(GameEvent::Round);
+  EXPECT_EQ(story->ChoiceEvent(), "33301");
+
+  EXPECT_TRUE(TaskSystem::active->GetTask(GameEventSystem::mainTaskId));
+  story->DoEvent("33231", false);
+  EXPECT_FALSE(TaskSystem::active->GetTask(GameEventSystem::mainTaskId));
 }
 
 // What was asked elsewhere, and only once, takes no place of what is still to come there.

@@ -4,6 +4,7 @@
 #include "Framework/Common/Common.h"
 #include "Framework/System/Net/NetSystem.h"
 #include "Framework/System/SDK/SDKSystem.h"
+#include "Game/Common/C.h"
 #include "Game/Common/StringUtil.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Role/RolePass.h"
@@ -32,11 +33,15 @@ std::string CheckMap() {
   return Var(6) < 1 ? "1" : "2";
 }
 
-// Whether a story may ask its next question: in its turn, or where that task has sent the player.
+// Whether a story may ask its next question: in its turn, or where that task has sent the player. The story so far goes
+// on sending them there when the task was put out of mind.
 bool IsDue(GameSmall& game, const std::string& taskId) {
-  if (game.round >= GameEventSystem::active->GetVar("q")) return true;
+  auto& story = *GameEventSystem::active;
+  if (game.round >= story.GetVar("q")) return true;
+  auto row = C::FindRow("task", taskId), soFar = C::FindRow("event_desc", story.GetVarString("main"));
+  if (!row || row->Text("place") != game.PlaceId()) return false;
   auto task = TaskSystem::active->GetTask(taskId);
-  return task && !task->IsOver() && task->Column("place").ToStr() == game.PlaceId();
+  return (task && !task->IsOver()) || (soFar && soFar->Text("task") == taskId);
 }
 }  // namespace
 

@@ -34,6 +34,7 @@ const struct {
     {"event", "sid title again", "lang"},
     {"event_desc", "name desc", "lang"},
     {"event_desc", "trigger_event", "event"},
+    {"event_desc", "task", "task"},
     {"fight", "name", "lang"},
     {"fight", "role role1", "role"},
     {"fight", "map", "map"},

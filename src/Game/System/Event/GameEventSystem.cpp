@@ -56,7 +56,7 @@ void GameEventSystem::EventSetVar(const std::string& name, const std::string& va
 void GameEventSystem::OnEventVar(const std::string& name, const std::string& row) {
   if (name != "main") return;  // how far the main story has come, shown as a task
   TaskSystem::active->RemoveTask(mainTaskId, false);
-  if (row == "-1") return;
+  if (row == "-1" || !C::IsSet(row)) return;  // told to its end, or put off
   auto words = C::Table("event_desc", row);
   TaskSystem::active->AddTask(
       mainTaskId, true,
