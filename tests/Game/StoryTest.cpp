@@ -419,3 +419,18 @@ TEST_F(ChronicleTest, ThePostStandsApartFromItsPlace) {
   place->SetMemberPos(place->GetMember(GameUtil::PlayerId).Get(), 200);
   EXPECT_THAT(LogSystem::active->Story(), testing::HasSubstr("Riverbed Hand"));
 }
+
+// There are fewer stories of it than years.
+TEST_F(ChronicleTest, EachDayOutIsTold) {
+  Ref<Role> friendly = RoleSystem::active->GetRole("100001");
+  Me().AddMoney(1000000);
+  App::UI()->Show("UIHelp");  // over the chronicle, so that pages open
+  for (int day = 0; day < 12; ++day) {
+    const std::string before = EventLog::Text();
+    Me().PlayWith(friendly.Get());
+    driver.Step(0.5);
+    EXPECT_NE(EventLog::Text(), before) << day;
+    EXPECT_TRUE(As<UIDialog>(Ref<UIWindow>(App::UI()->GetTopWindow()))) << day;
+    ReadOn();
+  }
+}

@@ -187,10 +187,12 @@ void Role::GiveGifts(const Gifts& gifts, Role* receiver, int feelCap) {
 // A day out.
 
 namespace {
-void TellDayOut(Role& with) {
-  const std::string story = RelationSystem::active->Unread("day");
-  if (story.empty()) return;
-  EventLog::Tell(EventLog::LogType::Good, C::FormatCell(story, {with.DisplayName()}), C::Text(3223));
+// Whoever has heard all the stories still reads what came of the day, and finds it in the chronicle.
+void TellDayOut(Role& with, const std::string& gains) {
+  const std::string story = RelationSystem::active->Unread("day"), title = C::Text(3223);
+  if (story.empty()) return EventLog::Tell(EventLog::LogType::News, gains, title);
+  EventLog::Tell(EventLog::LogType::Good, C::FormatCell(story, {with.DisplayName()}), title);
+  EventLog::Figures(gains);
 }
 
 void Play(int effect) {
@@ -233,9 +235,8 @@ void Role::PlayWith(Role* target) {
       learned.push_back(lesson);
     }
     SpendMoney(day.price);
-    TellDayOut(*target);
     const std::string learnt = names.empty() ? "" : C::Format(21171, {C::List(names)});
-    EventLog::Figures(C::Format(21170, {target->DisplayName(), day.feel, day.price, learnt}));
+    TellDayOut(*target, C::Format(21170, {target->DisplayName(), day.feel, day.price, learnt}));
     theirs->SetFeel(Common::SaturatingAdd(theirs->Feel(), day.feel));
     Common::Emit(Event::PlayerPlayWith, {target->tid, ToValue(learned)});
     if (theirs->Feel() == FeelCap()) Inspire(target);
