@@ -16,6 +16,7 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Role/RolePass.h"
 #include "Game/Life/CurrentLife.h"
+#include "Game/System/Battle/BattleInfo.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Event/OnePage.h"
@@ -398,6 +399,18 @@ TEST_F(ChronicleTest, AnEndOfAllTiesIsToldAsOne) {
     EXPECT_EQ(line.find("no longer") != line.npos, told) << line;
     EXPECT_EQ(line.empty(), !told) << line;
   }
+}
+
+// It is no gain of the player's.
+TEST_F(ChronicleTest, WhatAMemberWinsIsSaidToGoToThePlace) {
+  constexpr const char *kStrong = "100001", *kRich = "100017";
+  Me().JoinClass(PlaceSystem::active->GetPlace("1").Get(), "1");
+  const size_t before = EventLog::Text().size();
+  RoleSystem::active->GetRole(kStrong)->Fight(kRich, nullptr, BattleType::Default, 2006, 2008, 2007);
+  ReadOn();
+  const std::string told = EventLog::Text().substr(before);
+  EXPECT_THAT(told, testing::HasSubstr("The Joining took home"));
+  EXPECT_THAT(told, testing::Not(testing::HasSubstr("Taken home")));
 }
 
 TEST_F(ChronicleTest, ChildrenAreFriendsButBorrowNoMoney) {

@@ -183,7 +183,10 @@ void BattleInfo::SettleWin(Role* self, Role* enemy) {
     (*money)->SetCount(GameUtil::CapToInt(TruncateLong((*money)->count * (1.0 + more)), false));
   }
   TellLine("lime", C::Format(win, {loser, "", "", winner}), title);
-  TellFigures(drops.empty() ? "" : C::Format(24533, {Listed(drops)}));
+  constexpr int kTakenHome = 24533, kPlaceTookHome = 24600;
+  TellFigures(drops.empty()    ? ""
+              : self->IsPlayer ? C::Format(kTakenHome, {Listed(drops)})
+                               : C::Format(kPlaceTookHome, {self->ClassPlace()->DisplayName(), Listed(drops)}));
   if (self->IsPlayer)
     for (auto& thing : drops) loot.push_back({thing->tid, thing->count});
   TellPlayer(*self, *enemy);
@@ -212,7 +215,10 @@ void BattleInfo::SettleLoss(Role* self, Role* enemy) {
     place->SpendMoney(loss);
   if (self->IsPlayer) paid = loss;
   TellLine("red", C::Format(lose, {winner, "", "", loser}), title);
-  TellFigures(loss < 1 ? "" : C::Format(24534, {loss}));
+  constexpr int kLeftBehind = 24534, kPlaceLeftBehind = 24601;
+  TellFigures(loss < 1         ? ""
+              : self->IsPlayer ? C::Format(kLeftBehind, {loss})
+                               : C::Format(kPlaceLeftBehind, {place->DisplayName(), loss}));
   TellPlayer(*self, *enemy);
 
   int64_t good = 0;
