@@ -334,6 +334,21 @@ TEST_F(FeudsTest, ABandBringsItsPeople) {
   EXPECT_GT(bands, 0);
 }
 
+TEST_F(FeudsTest, WhoeverWantsToLeadFightsForItAlone) {
+  auto places = Start<PlaceSystem>();
+  Ref<Place> school = places->GetPlace("5").Get();
+  auto member = school->AddMember(Me, MemberType::Worker);
+  member->SetContri(10000);
+  player->SetFame(1000);
+  player->SetStar(10);
+  Strengthen(*player);
+  player->Team() = {"100001"};
+  ASSERT_TRUE(member->MustBeatLeader(300));
+  member->SeekPost(300);
+  EXPECT_TRUE(member->IsLeader());
+  EXPECT_EQ(BattleSystem::active->record->groups.begin()->second->roles.size(), 1u);
+}
+
 TEST_F(FeudsTest, PlacesGoToWarAndSendPresents) {
   Start<FightSystem>();
   auto places = Start<PlaceSystem>();

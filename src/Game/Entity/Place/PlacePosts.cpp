@@ -8,6 +8,7 @@
 #include "Game/Entity/Place/PlacePosConfig.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Life/CurrentLife.h"
+#include "Game/System/Battle/BattleInfo.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
@@ -192,7 +193,7 @@ void PlaceMember::SeekPost(int code) {
     if (!winner.IsNull() && winner.ToInt() == 0) return TakePost(code);
     EventLog::Bad(C::Format(4027, {Role()->DisplayName()}), C::Text(kPost));
   };
-  Role()->Fight(place->GetLeader()->Role(), {this, settle}, 0, 2006, 2008, 2007);
+  Role()->Fight(place->GetLeader()->Role(), {this, settle}, BattleType::Single, 2006, 2008, 2007);
 }
 
 int PlaceMember::PostInReach() {
