@@ -13,6 +13,7 @@
 #include "Game/Entity/ThingFactory.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
+#include "Game/System/Shop/ShopSystem.h"
 #include "Game/System/Thing/ThingSystem.h"
 #include "tests/Game/Country.h"
 
@@ -322,12 +323,13 @@ TEST_F(BuildingTest, TheShopTradesWithTheCommonPurse) {
   for (auto& row : C::Rows("place_shop"))
     if (row->Int("type") != 0) EXPECT_LE(row->Float("price_max"), least[row->Text("tid")]) << row->Text("id");
 
-  // And nobody lives on carrying things here that the pedlar has no end of.
-  for (auto& cell : C::Rows("shop"))
-    for (auto& entry : C::Entries(cell->Get("thing"), '-'))
-      for (auto& row : C::Rows("place_shop"))
-        if (const std::string id = entry.Text(0); !entry.Has(1) && row->Text("tid") == id)
-          EXPECT_LT(shop.SellPrice({ThingFactory::Create(id)}), C::Table("thing", id)->Int("price")) << id;
+  // And nobody lives on carrying things here that the pedlar has no end of, or whoever else owns one.
+  auto pedlar = Start<ShopSystem>();
+  pedlar->_Start();
+  for (auto& row : C::Rows("place_shop"))
+    if (const std::string id = row->Text("tid");
+        !pedlar->IsThingFinite(id) && (ShopSystem::IsListed(id) || ShopSystem::MaySellAsPerson(id)))
+      EXPECT_LT(shop.SellPrice({ThingFactory::Create(id)}), C::Table("thing", id)->Int("price")) << id;
 
   folk->SetMoney(1000);
   for (int left = shop.RefreshesLeft(); left > 0; --left) shop.Restock();
