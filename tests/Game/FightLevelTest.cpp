@@ -2,11 +2,14 @@
 #include "Game/Common/C.h"
 #include "Game/Common/Record.h"
 #include "Game/Common/Words.h"
+#include "Game/Entity/Place/Place.h"
+#include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Life/CurrentLife.h"
 #include "Game/System/Battle/BattleSystem.h"
 #include "Game/System/Fight/FightSystem.h"
 #include "Game/System/Map/Map.h"
 #include "Game/System/Map/MapSystem.h"
+#include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Role/RoleSystem.h"
@@ -107,6 +110,14 @@ TEST_F(FightLevelTest, SeveralInARowEndWithTheFirstThatIsLost) {
   EXPECT_LT(Me().TeamMind(), more - 2 * need);
   EXPECT_TRUE(Fights().IsLevelWin(kPebble));
   row->Set("times", 2);
+}
+
+TEST_F(FightLevelTest, MembersCanBeSentWhereTheFightsOfThisYearAreHad) {
+  Ref<Place> place = PlaceSystem::active->CreatePlace(&Me(), "Lamp Inn", 12, 9).Get();
+  place->AddMember("100009", MemberType::Worker)->BeginWork();
+  Fights().SetLevelTimes(kPebble, 0);
+  EXPECT_EQ(place->SendToFight(kPebble), 2);
+  EXPECT_EQ(place->OrderedFights().Get(kPebble), 2);
 }
 
 TEST_F(FightLevelTest, WhatStandsInTheWay) {

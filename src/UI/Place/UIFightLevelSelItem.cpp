@@ -21,11 +21,11 @@ void UIFightLevelSelItem::OnInit() {
       if (waiting.empty()) icon->SetSprite(role->IconSprite());
       waiting.push_back(role->DisplayName());
     }
-  name->SetTextRaw(ConfigRowUtil::GetName(FightSystem::GetLevelData(level)));
+  const auto row = FightSystem::GetLevelData(level);
+  name->SetTextRaw(ConfigRowUtil::GetName(row));
   desc->SetTextRaw(C::List(waiting));
-  FightSystem& fights = *FightSystem::active;
-  const std::string need = GameUtil::BigNumText(fights.GetLevelNeedMind(level));
-  num->SetTextRaw(C::Format(27140, {need, fights.GetLevelTimes(level)}));
+  const std::string need = GameUtil::BigNumText(FightSystem::active->GetLevelNeedMind(level));
+  num->SetTextRaw(C::Format(27140, {need, row->Int("times")}));  // as the orders count them
   btn->SetActive(false);
   ShowChosen();
 }

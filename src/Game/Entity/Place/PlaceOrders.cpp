@@ -9,9 +9,15 @@
 #include "Game/System/Fight/FightSystem.h"
 
 namespace {
+// Orders are for the years to come, so fights that are used up by now count as well.
+int TimesOf(const std::string& level) {
+  auto row = FightSystem::GetLevelData(level);
+  return row ? row->Int("times") : 0;
+}
+
 int FightsFor(int64_t effort, const std::string& level) {
-  const int need = FightSystem::active->GetLevelNeedMind(level), times = FightSystem::active->GetLevelTimes(level);
-  return need > 0 ? static_cast<int>(std::min<int64_t>(times, effort / need)) : 0;
+  const int need = FightSystem::active->GetLevelNeedMind(level);
+  return need > 0 ? static_cast<int>(std::min<int64_t>(TimesOf(level), effort / need)) : 0;
 }
 
 // Whoever works something out in the study does that first.
@@ -63,7 +69,7 @@ void Place::EndFights() {
 }
 
 int Place::SendToFight(const std::string& level) {
-  const int times = FightSystem::active->GetLevelTimes(level);
+  const int times = TimesOf(level);
   int taken = 0;
   for (auto& member : GetMembersExceptLeader()) {
     if (member->level == level) taken += member->FightsOrdered();
