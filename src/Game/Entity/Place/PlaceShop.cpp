@@ -7,6 +7,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/GameNumbers.h"
 #include "Game/Entity/Place/BuildShopItem.h"
+#include "Game/Entity/Place/Stores.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/ThingFactory.h"
 #include "Game/System/Shop/Purchase.h"
@@ -148,7 +149,9 @@ std::vector<Ref<Thing>> PlaceShop::Sellable() {
   OrderedMap<bool> traded;
   for (auto& row : C::Rows("place_shop")) traded[row->Text("tid")] = true;
   auto things = owner ? owner->GetThings() : std::vector<Ref<Thing>>();
-  std::erase_if(things, [&](auto& thing) { return thing->count < 1 || !traded.Has(thing->tid) || thing->lk; });
+  std::erase_if(things, [&](auto& thing) {
+    return thing->count < 1 || !traded.Has(thing->tid) || thing->lk || !Stores::IsOffered(*thing);
+  });
   return things;
 }
 

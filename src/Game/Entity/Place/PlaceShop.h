@@ -25,7 +25,7 @@ class PlaceShop : public Building {
   void Restock();
   void RefreshStock();
 
-  // What the place holds and the shop trades in, for a part of its price.
+  // What lies in the stores and the shop trades in, for a part of its price.
   std::vector<Ref<Thing>> Sellable();
   int SellPrice(const std::vector<Ref<Thing>>& things);
   int SellStacks(const std::vector<Ref<Thing>>& things);
