@@ -249,6 +249,8 @@ TEST_F(PlaceMgrTest, ABuildingShowsWhatItIsSetTo) {
   driver.Tap("UIPlaceBuilding/btnNegative");
   EXPECT_EQ(yard->Level(), 1);
   driver.Tap("UIPlaceBuilding/btnPositive");
+  driver.Expect(C::Format(4210, {C::GlobalInt(Constant::TrainingChangeYears)}));  // also the first skill stays so long
+  driver.Tap("btnPositive");
   EXPECT_EQ(yard->People(), 2);
 
   // And whoever has nothing left to practise with can be called back.

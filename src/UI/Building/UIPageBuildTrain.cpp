@@ -104,7 +104,6 @@ void UIPageBuildTrain::OnBtnApply() {
   Yard& yard = The<Yard>();
   if (skill == yard.SkillId() && weapon == yard.WeaponId()) return Save();
   if (!yard.CanChangeTarget()) return UITip::ShowTip(4209);
-  if (yard.SkillId().empty()) return Save();  // the first one is no change
   UIDialog::Ask(C::Format(4210, {C::GlobalInt(Constant::TrainingChangeYears)}), {this, &UIPageBuildTrain::Save});
 }
 
