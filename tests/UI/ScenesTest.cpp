@@ -7,7 +7,9 @@
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
 #include "Framework/Common/File/FileUtility.h"
+#include "Framework/Debug/ErrorReports.h"
 #include "Framework/Debug/UIDebug.h"
+#include "Framework/System/SDK/SDKSystem.h"
 #include "Framework/System/UI/Ctrl/ListCtrl.h"
 #include "Framework/System/UI/UISystem.h"
 #include "tests/Expected.h"
@@ -111,4 +113,24 @@ TEST(DebugWindow, ShowsTheLogAndSendsCommands) {
   UIDebug::ShowDebug(false);
   driver.Step(0.5);
   driver.Refuse("left");
+}
+
+// Also of those that come together.
+TEST(ErrorReports, EachGoesOnce) {
+  std::atomic<int> told = 0;
+  TestServer web([&](const std::string&) {
+    ++told;
+    return TestServer::Reply("200 OK", "");
+  });
+  Expected::Error("an oar");
+  Driver driver({.allowed = {"an oar"}});
+  SDKSystem::agree(true);
+  ErrorReports::SendTo(web.url + "/");
+  for (auto line : {"an oar broke", "an oar is lost", "an oar broke"}) Log::Error(line);
+  for (int i = 0; i < 300; ++i) {
+    driver.Step(0.1);
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  ErrorReports::SendTo("");
+  EXPECT_EQ(told, 2);
 }

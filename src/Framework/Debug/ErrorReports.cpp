@@ -12,6 +12,7 @@
 namespace {
 constexpr int kErrorMessage = 101;  // at the server
 constexpr double kPause = 10;       // seconds between two
+constexpr size_t kMost = 50;        // while the program runs
 
 std::mutex lock;
 std::string target;
@@ -21,7 +22,9 @@ bool gathering = false;  // the main thread's, as all below
 double last = -kPause;
 
 void Send(const std::string& address, const Log::Line& line) {
-  if (gathering || !SDKSystem::agreed() || Clock::Unscaled() < last + kPause) return;
+  if (gathering || !SDKSystem::agreed()) return;
+  if (const double wait = last + kPause - Clock::Unscaled(); wait > 0)
+    return Loom::QueueOnMainThread([address, line] { Send(address, line); }, static_cast<float>(wait));
   last = Clock::Unscaled();
   gathering = true;
   Form form;
@@ -52,7 +55,7 @@ void ErrorReports::Report(const Log::Line& line) {
   std::string address;
   {
     std::lock_guard guard(lock);
-    if (target.empty() || !told.insert(line.text).second) return;
+    if (target.empty() || told.size() >= kMost || !told.insert(line.text).second) return;
     address = target;
   }
   Loom::QueueOnMainThread([address, line] { Send(address, line); });
