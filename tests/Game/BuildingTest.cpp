@@ -290,6 +290,8 @@ TEST_F(BuildingTest, TheShopTradesWithTheCommonPurse) {
   offer->Load("12;1;3;2;0.75");
   EXPECT_EQ(offer->Save(), "12;1;3;2;0.75");
   EXPECT_GT(offer->PriceOf("2001"), 0);
+  offer->priceRate = 1.1f;
+  EXPECT_EQ(offer->PriceOf("3004"), 110);  // of 100
   EXPECT_EQ(Dice::Rules().State(), dice);  // nobody's luck changes because somebody asks for goods and prices
 
   Ref<BuildShopItem> sold;

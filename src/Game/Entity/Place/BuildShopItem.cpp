@@ -8,8 +8,9 @@
 #include "Game/Entity/ThingFactory.h"
 
 int BuildShopItem::PriceOf(const std::string& thingId) const {
+  constexpr double kSlip = 1e-6;  // 1.1 × 100 is a little more than 110
   Ref<Thing> thing = ThingFactory::Sample(thingId);
-  return thing ? GameUtil::CapToInt(TruncateLong(std::ceil(Widen(priceRate) * thing->Price())), false) : 0;
+  return thing ? GameUtil::CapToInt(TruncateLong(std::ceil(Widen(priceRate) * thing->Price() - kSlip)), false) : 0;
 }
 
 std::string BuildShopItem::Save() {
