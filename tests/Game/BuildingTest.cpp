@@ -138,7 +138,10 @@ TEST_F(BuildingTest, WhatTheStudyWorksOutTheYardTeaches) {
   EXPECT_TRUE(place->TrainedSkills().empty());
   study.StudyCalc("1060", teacher->tid, study.money, study.mind);
   ASSERT_GT(study.mind, 0);
+  std::string told;
+  Common::Once("building_mind_role", {&study, [&](const Value&, const std::string& who) { told = who; }});
   study.SetTarget("1060", teacher->tid);
+  EXPECT_EQ(told, teacher->tid);  // mods hear it, too
   EXPECT_EQ(teacher->StudyMind(), study.mind);
   Year();
   EXPECT_GE(place->TrainValue("1060"), 0.8f) << study.told;

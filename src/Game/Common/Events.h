@@ -126,8 +126,9 @@ constexpr const char* MemberDuty = "place_member_duty";             // (PlaceMem
 constexpr const char* MemberFightLv = "place_member_fight_lv";      // (PlaceMember)
 constexpr const char* MemberLead = "place_member_lead";             // (PlaceMember)
 constexpr const char* PlaceWork = "place_work";  // (string place, string action) what a year there is spent on
-constexpr const char* BuildingPeople = "building_people";  // (Building)
-constexpr const char* PlaceLevelSel = "place_level_sel";   // (string level, or "")
+constexpr const char* BuildingPeople = "building_people";       // (Building)
+constexpr const char* BuildingMindRole = "building_mind_role";  // (Building, string role or "") who works there
+constexpr const char* PlaceLevelSel = "place_level_sel";        // (string level, or "")
 
 // --- Stories, tasks, wanderings, remembrances
 constexpr const char* GameEvent = "game_event";             // (string id, JsonObject row, result, GameEvent)

@@ -63,7 +63,7 @@ void UIPagePlaceCmd::OnAwake() {
   }
   inputLeadPeople->onEndEdit.Add(this, &UIPagePlaceCmd::Recount);
   handle(Event::PlaceLevelSel, {this, &UIPagePlaceCmd::OnLevelSelected});
-  handle(Event::BuildingPeople, {this, [this] { ShowStudy(); }});
+  handle(Event::BuildingMindRole, {this, [this] { ShowStudy(); }});
 }
 
 void UIPagePlaceCmd::Refresh() {

@@ -28,7 +28,7 @@ void Study::SetTarget(const std::string& skillId, const std::string& teacherId) 
   param1 = skillId;
   param2 = teacherId;
   needSave = true;
-  Common::Emit(Event::BuildingPeople, {this});
+  Common::Emit(Event::BuildingMindRole, {this, teacherId});
 }
 
 void Study::Forget(const std::string& teacherId) {
