@@ -195,6 +195,21 @@ TEST_F(PlaceMgrTest, TheStandingFollowsThePlace) {
   EXPECT_FALSE(UIPopupTip::IsShowing());
 }
 
+TEST_F(PlaceMgrTest, ThePanelFollowsWhoJoinsAndWhoLeaves) {
+  const std::string home = "2", membersWork = "101";
+  GameUtil::CurGame()->SetPlace(home);
+  Place& place = *PlaceSystem::active->GetPlace(home);
+  Me().JoinClass(&place, home);
+  PlaceSystem::active->ChooseWork(home, membersWork);
+  App::UI()->Show("UIPlace", home);
+  driver.Step(0.5);
+  const std::string power = Shown("UIPlace/textPower"), work = Shown("UIPlace/btnPositive");
+  place.AddMember("100003", MemberType::Worker);
+  EXPECT_NE(Shown("UIPlace/textPower"), power);
+  Me().LeaveClass(home, "");
+  EXPECT_NE(Shown("UIPlace/btnPositive"), work);
+}
+
 // The panel still stands beside the map, and showed the place that one has just left.
 TEST_F(PlaceMgrTest, NobodyMakesWarOnTheirOwnPlace) {
   Me().SetMoney(100000);

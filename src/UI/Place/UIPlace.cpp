@@ -73,6 +73,7 @@ void UIPlace::OnShow() {
   list->UpdateData(place->GetMembers());
 
   handle(Event::PlayerClass, {this, &UIPlace::UpdateEnter});
+  handle(Event::PlayerClass, {this, &UIPlace::ShowWork});
   handle(Event::PlaceWork, {this, &UIPlace::ShowWork});
   handle(Event::PlayerFeel, {this, &UIPlace::OnPlayerFeel});
   handle(Event::MemberTypeValue, {this, &UIPlace::OnMemberType});
@@ -116,7 +117,6 @@ void UIPlace::ShowPlace() {
   textFame->SetTextFormat({place->Fame()});
   textFame->Owner()->SetActive(place->Fame() != 0);
   ShowPeople();
-  textPower->SetTextFormat({GameUtil::BigNumText(place->TotalPower())});
   ShowLine(textThing, Place::IsClass(placeId) && !IsRuin() ? place->EnterThingText() : "");
   ShowLine(textForbid, IsRuin() ? "" : place->ForbidLevelName());
 }
@@ -234,7 +234,10 @@ void UIPlace::ShowFeel(int feel) {
   textFeel->Owner()->SetActive(feel != 0);
 }
 void UIPlace::ShowName() { Title(place->DisplayName()); }
-void UIPlace::ShowPeople() { textPeople->SetTextFormat({place->Inhabitants()}); }
+void UIPlace::ShowPeople() {
+  textPeople->SetTextFormat({place->Inhabitants()});
+  textPower->SetTextFormat({GameUtil::BigNumText(place->TotalPower())});
+}
 void UIPlace::ShowAll() {
   ShowPlace();
   for (auto* item : Items()) item->UpdateDesc();
