@@ -327,9 +327,12 @@ TEST(Life, ReadsNothingTwice) {
     EventLog::Begin();
     EventLog::Told(line) ? EventLog::Aside(line, "host") : EventLog::News(line, "host");
     EventLog::Aside("feeling +50");
+    EventLog::Figures("fame +1");
     EventLog::End();
     driver.Step(0.5);
-    EXPECT_TRUE(driver.Shows(line));
+    const std::string page =
+        App::UI()->GetTopWindow()->Owner()->Find("textContent")->GetAllBelow<Text>().at(0)->GetText();
+    EXPECT_LT(page.find(line), page.find("fame +1")) << page;
     EXPECT_TRUE(driver.Shows("feeling +50"));
     driver.Tap("btnNeutral");
   };

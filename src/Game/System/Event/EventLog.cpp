@@ -354,6 +354,7 @@ std::string EventLog::TakePage() {
 }
 
 void EventLog::ShowPage() {
+  const size_t figuresAt = pageText.size();  // they come last, also after what is said in passing
   const std::string lines = TakePage(), aside = std::exchange(pageAside, ""), title = std::exchange(pageTitle, "");
   if (lines.empty() && aside.empty()) return;
   if (!lines.empty()) AppendText(lines);
@@ -361,7 +362,8 @@ void EventLog::ShowPage() {
   if (!std::exchange(pageShow, false) || InSight() || over) return;
   auto dialog = UIDialog::ShowDialog1("", title, "", {this, &EventLog::OnDialogHidden});
   if (!dialog) return;
-  std::string content = Common::MergeRepeatLines(lines + aside, kDialogMax);  // the page has it all
+  std::string content = std::string(lines).insert(figuresAt, aside);
+  content = Common::MergeRepeatLines(content, kDialogMax);  // the page has it all
   if (!title.empty()) content = Replace(content, Label(title), "");
   while (content.ends_with('\n')) content.pop_back();
   dialog->Content(content);
