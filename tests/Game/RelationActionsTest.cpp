@@ -376,8 +376,14 @@ TEST_F(RelationActionsTest, ATeam) {
 
   Record("100003", Player)->SetFeelValue(0);
   Record("100004", Player)->SetFeelValue(-5);
+  Ref<PlaceSystem> places = Start<PlaceSystem>();
+  game->SetPlace("3");
+  auto isHere = [&](const std::string& id) { return Contains(game->place->GetRoles(), roles->GetRole(id)); };
+  EXPECT_TRUE(isHere("100003"));
   relations->_UpdateRound();
   EXPECT_EQ(player->Team(), (Ids{"100005", Goat}));
+  EXPECT_TRUE(isHere("100005"));
+  EXPECT_FALSE(isHere("100003") || isHere("100004")) << "who went home is there";
 }
 
 TEST_F(RelationActionsTest, ASect) {

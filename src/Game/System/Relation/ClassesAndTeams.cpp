@@ -105,7 +105,7 @@ bool RelationSystem::RemoveTeamMember(const std::string& ownerId, const std::str
   return RoleSystem::active->GetRole(ownerId)->RemoveTeamMember(roleId);
 }
 
-// Whoever isn't fond of the player goes home at the end of the year.
+// Whoever isn't fond of the player goes home at the end of the year, and isn't here in the next.
 void RelationSystem::UpdateTeamLoyalty() {
   const int most = Role::FeelMax();
   Ids leaving;
@@ -113,5 +113,9 @@ void RelationSystem::UpdateTeamLoyalty() {
     if (!TeamMark(id) &&
         Common::Chance(ClampToInt(int64_t{most} - Role::CapFeel(GetFeel(id, GameUtil::PlayerId, true))), most))
       leaving.push_back(id);
-  for (auto& id : leaving) player()->RemoveTeamMember(id);
+  for (auto& id : leaving) {
+    player()->RemoveTeamMember(id);
+    const bool stays = Contains(Household(), id) || RoleSystem::LivesAt(Role::RoleConfig(id), g->PlaceId());
+    if (g->place && !stays) std::erase_if(g->place->GetRoles(), [&](auto& role) { return role && role->tid == id; });
+  }
 }
