@@ -126,6 +126,29 @@ TEST(Growth, TheWindowPractisesTheSkillItWasShownForLast) {
   EXPECT_EQ(last->Level(), level + 1);
 }
 
+// Luck decides which try is the good one.
+TEST(Growth, ATypedNameStandsForEveryTryAndADrawnOneForItsOwn) {
+  Driver driver;
+  BeginLifeAtHome(driver);
+  Role& me = *GameUtil::Player();
+  me.SetStar(7);
+  me.SetPot(1000);
+  me.AtkSkill()->SetStar(7);
+  me.AddThing(me.AtkSkill()->tid, 9);
+  App::UI()->Show("UISkillMake");
+  driver.Tap("UISkillMake/BtnSelSkill");
+  driver.Tap("UIThingSelect/listThings/viewport/content/0/bg");
+  driver.Tap("UIThingSelect/btnOK");
+  auto make = [&] {
+    driver.Tap("UISkillMake/step/button");
+    return me.GetThings(ThingType::Skill).back()->DisplayName();
+  };
+  const std::string drawn = make();
+  EXPECT_NE(make(), drawn);
+  driver.Fill("UISkillMake/nameNew", "看鸭棍");
+  for (int i = 0; i < 2; ++i) EXPECT_EQ(make(), "看鸭棍");
+}
+
 TEST(Growth, AtTheTopItCanStillTurnOutBetterButForWhatIsLocked) {
   Driver driver;
   BeginLifeAtHome(driver);

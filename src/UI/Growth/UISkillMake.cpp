@@ -68,6 +68,7 @@ void UISkillMake::SetSource(Ref<Skill> skill) {
 
 void UISkillMake::ShowNew(Ref<Skill> skill) {
   made = skill;
+  drawnName = drawnIcon = kBlank;
   goNew->SetActive(made != nullptr);
   btnDelete->SetActive(made != nullptr);
   SetIcon(made ? made->Icon() : kBlank);
@@ -111,17 +112,19 @@ void UISkillMake::CmdSelIcon() {
 }
 
 void UISkillMake::CmdMake() {
-  // What stands there of the one before is no wish for the next.
+  // What was drawn for the one before is no wish for the next; what was asked for still is.
   NewSkill::Wishes wishes{.subType = typeNew->GetValue()};
-  if (const std::string name = nameNew->GetText(); !name.empty() && (!made || name != made->DisplayName())) {
+  if (const std::string name = nameNew->GetText(); !name.empty() && name != drawnName) {
     wishes.name = GameUtil::TypedName(name, GameUtil::kWidestOfSkills);
     if (wishes.name.empty()) return;
   }
-  if (!made || iconName != made->Icon()) wishes.icon = iconName;
+  if (iconName != drawnIcon) wishes.icon = iconName;
   auto skill = NewSkill(*GameUtil::Player()).Make(source.Get(), wishes);
   if (!skill) return;
   App::Sound()->PlayEffect(9);
   ShowNew(skill);
+  drawnName = wishes.name.empty() ? skill->DisplayName() : "";
+  drawnIcon = wishes.icon.empty() ? skill->Icon() : "";
 }
 
 void UISkillMake::CmdDetail() {

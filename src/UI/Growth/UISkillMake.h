@@ -40,5 +40,5 @@ class UISkillMake : public UIWindow {
   Weak<Dropdown> typeNew;
   Weak<StepCtrl> step;
   Ref<Skill> source, made;
-  std::string iconName;
+  std::string iconName, drawnName, drawnIcon;
 };
