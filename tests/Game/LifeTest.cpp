@@ -16,6 +16,7 @@
 #include "Game/Account/DataSystem.h"
 #include "Game/Common/C.h"
 #include "Game/Common/GameWindows.h"
+#include "Game/Common/Meetings.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
@@ -163,6 +164,19 @@ TEST(Life, GoesOnWhereItWasLeft) {
     record->Remove("thingUid");                               // friends elsewhere are made again, with what they carry
   }
   EXPECT_EQ(Json::Write(after), Json::Write(before));
+}
+
+// One piece of news comes a year, and the others wait.
+TEST(Life, WhatWaitsToBeToldWaitsForWhoeverLeaves) {
+  TestFolder data;
+  for (const bool again : {false, true}) {
+    Driver driver({.data = data.path});
+    BeginALife(driver);
+    if (!again)
+      for (int i = 0; i < 2; ++i) SpendAYear(driver);
+    EXPECT_TRUE(Meetings::HasCome("UIShop"));
+    EXPECT_FALSE(Meetings::Seen("UIShop")) << again;
+  }
 }
 
 TEST(Life, GoesWhereThePlayerChoosesOnTheMap) {

@@ -38,8 +38,10 @@ bool Meetings::HasCome(const std::string& window) {
 
 void Meetings::Begin() {
   toldIn = -1;
-  ForNew([](const std::string& window, JsonObject& row) {
-    if (GameUtil::CurGame()->Loaded || row.Text("text").empty()) MarkSeen(window);
+  // A life that was lived with another account knows its way.
+  const bool fromElsewhere = GameUtil::CurGame()->Loaded && EncryptedPrefs::GetString(kKey).empty();
+  ForNew([fromElsewhere](const std::string& window, JsonObject& row) {
+    if (fromElsewhere || row.Text("text").empty()) MarkSeen(window);
   });
   App::UI()->ShowWaysToWindows();
 }
