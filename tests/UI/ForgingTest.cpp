@@ -3,6 +3,7 @@
 
 #include "Engine/Scene/Scenes.h"
 #include "Game/Common/GameWindows.h"
+#include "Game/Common/StringUtil.h"
 #include "Game/Entity/Equipment.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Growth/Forging.h"
@@ -29,6 +30,8 @@ TEST(Forging, BladesGoIntoABladeAndCanBeSold) {
   me.AddThing("2012", 1)->lk = true;
   auto broom = me.AddThing("2019", 1);
   const std::string broomKey = broom->id;
+  EXPECT_GT(Value(StringUtil::EvalValue("r.forge")).ToInt(), 0) << "there is something to tell of";
+  EXPECT_EQ(StringUtil::EvalValue("v1"), sword->id);
 
   // Nothing is chosen for the player, and neither what is worn nor what is locked may go.
   driver.Tap("\"行囊\"");

@@ -12,8 +12,10 @@ int Material::Points(const Given& given) const {
 
 int Material::CopiesWorth(ThingItem& skill, int count) { return ClampToInt(int64_t{count} * skill.QualityFactor()); }
 
-int Material::Missing(const Given& given, ThingItem& offer) const {
-  const int each = Points(offer, 1), left = Need() - Points(given);
+int Material::Missing(const Given& given, ThingItem& offer) const { return CopiesFor(Need() - Points(given), offer); }
+
+int Material::CopiesFor(int left, ThingItem& offer) const {
+  const int each = Points(offer, 1);
   return each < 1 ? 0 : std::clamp(static_cast<int>((int64_t{left} + each - 1) / each), 1, std::max(1, Most(offer)));
 }
 
@@ -31,7 +33,11 @@ bool Material::HasSpare() const {
 Material::Given Material::Enough() const {
   Given given;
   const auto offers = Offers();
-  for (auto offer = offers.rbegin(); offer != offers.rend() && Points(given) < Need(); ++offer)
-    if (const int count = std::min(Missing(given, **offer), Spare(**offer)); count > 0) given[(*offer)->id] = count;
+  int left = Need();
+  for (auto offer = offers.rbegin(); offer != offers.rend() && left > 0; ++offer)
+    if (const int count = std::min(CopiesFor(left, **offer), Spare(**offer)); count > 0) {
+      given[(*offer)->id] = count;
+      left -= Points(**offer, count);
+    }
   return given;
 }

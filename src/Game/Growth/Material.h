@@ -23,6 +23,7 @@ class Material {
 
  protected:
   virtual Role& Owner() const = 0;
+  int CopiesFor(int left, ThingItem& offer) const;
   virtual int Spare(ThingItem& offer) const { return Most(offer); }  // what is chosen for the player at most
   static int CopiesWorth(ThingItem& skill, int count);               // nothing for the plainest
   static void BestFirst(std::vector<Ref<ThingItem>>& offers, const std::string& same);  // `same` before all others

@@ -13,6 +13,7 @@
 #include "Game/Entity/State/Poison.h"
 #include "Game/Entity/ThingItem.h"
 #include "Game/Growth/BetterGear.h"
+#include "Game/Growth/Forging.h"
 #include "Game/Life/CurrentLife.h"
 #include "Game/Life/GameSmall.h"
 #include "Game/System/Event/EventLog.h"
@@ -156,6 +157,22 @@ Text BetterManual(Role& role) {
   return Number(manual->Quality());
 }
 
+// Whether what lies unused in the bag would take their weapon or coat a level further. Variable 1 has the piece that it
+// would.
+Text ForgedFurther(Role& role) {
+  for (const int kind : {Equipment::Weapon, Equipment::Shield}) {
+    Ref<Equipment> worn = role.GetEquipment(kind).Get();
+    if (!worn) continue;
+    const Forging forging(*worn);
+    const auto given = forging.Enough();
+    const Step step = forging.Next(given);
+    if (forging.LevelWith(given) <= worn->Level() || !step.refusal.empty() || !step.Payable(role)) continue;
+    Tell("1", worn->id);
+    return "1";
+  }
+  return "0";
+}
+
 Text BreathPercent(Role& role) {
   const int64_t now = role.FpMax(), most = role.FpLimitMax();
   if (most != 0) return Number(now * 100 / most);
@@ -213,6 +230,7 @@ const OrderedMap<Reader>& Readers() {
     all["post"] = [](Role& r, const Text&) { return BetterPost(r); };
     all["gear"] = [](Role& r, const Text&) { return BetterGearFor(r); };
     all["manual"] = [](Role& r, const Text&) { return BetterManual(r); };
+    all["forge"] = [](Role& r, const Text&) { return ForgedFurther(r); };
     all["near"] = [](Role& r, const Text& kinds) { return CountedHere(r, kinds, true); };
     all["far"] = [](Role& r, const Text& kinds) { return CountedHere(r, kinds, false); };
     all["here"] = [](Role& r, const Text&) {  // whom it could fight
