@@ -14,6 +14,7 @@
 #include "Game/Common/Words.h"
 #include "Game/Entity/Role/Role.h"
 #include "Game/Life/CurrentLife.h"
+#include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/Role/RoleSystem.h"
 #include "UI/Common/IconCtrl.h"
 #include "UI/Common/RefreshSoon.h"
@@ -27,7 +28,7 @@ MEMBERS(UIRoleStar, UIWindow, road, icon, gains, conditions, above, textName, te
 
 namespace {
 constexpr int kLamps = 25100, kFrom = 25102, kTopLevel = 25103, kSkillStars = 25104, kLevelsUpTo = 25105,
-              kPower = 25009;
+              kPower = 25009, kFromWork = 25868;
 constexpr const char* kBreath = "fpmax";
 }  // namespace
 
@@ -100,6 +101,8 @@ void UIRoleStar::ShowAllowed(const RoleStarStep& star, const Step& next) {
   textThen->SetTextRaw(StringUtil::Headline(C::Format(kFrom, {GameUtil::StarText(role->Star() + 1)})));
   std::vector<GainRow> rows{{C::Text(kTopLevel), role->MaxLv(), star.LevelsThen()},
                             {C::Text(kSkillStars), role->MaxSkillStar(), star.SkillStarsThen()}};
+  if (auto places = PlaceSystem::active.Get(); places && role->IsPlayer)
+    rows.emplace_back(C::Text(kFromWork), Truncate(places->BestPaid().coppers), Truncate(places->BestPaid(1).coppers));
   std::erase_if(rows, [](const GainRow& row) { return row.before == row.after; });
   for (const Step::Gain& gain : next.gains)
     if (gain.key == kBreath) rows.emplace_back(gain);

@@ -1,5 +1,6 @@
 #include "Framework/Common/Common.h"
 #include "Game/Common/C.h"
+#include "Game/Common/ConfigRowUtil.h"
 #include "Game/Common/Events.h"
 #include "Game/Common/GameNumbers.h"
 #include "Game/Common/Tips.h"
@@ -17,7 +18,7 @@
 
 namespace {
 constexpr int kWorker = 100, kOfficer = 200, kLeader = 300;
-constexpr int kFirstPosName = 3678, kPost = 3675;
+constexpr int kFirstPosName = 3678, kPost = 3675, kNewDuty = 27222;
 }  // namespace
 
 // Codes and ranks.
@@ -206,8 +207,13 @@ int PlaceMember::PostInReach() {
 
 void PlaceMember::TakePost(int code) {
   const std::string who = Role()->DisplayName();
+  const int before = PosCode();
   if (!place->Promote(this, code, true)) return;  // who said why not
-  EventLog::Good(C::Format(4025, {who, place->GetPosName(code)}), C::Text(kPost));
+  std::string duty;                               // the best of those that were for higher posts
+  for (const std::string& id : C::Words(place->Column("task_time")))
+    if (auto row = TaskTimeRow(id); row && row->Int("pos") > before && CanTakeTask(id))
+      duty = "\n" + C::Format(kNewDuty, {ConfigRowUtil::GetName(row)});
+  EventLog::Good(C::Format(4025, {who, place->GetPosName(code)}) + duty, C::Text(kPost));
   auto post = place->GetPos(code);
   const int rights = post ? post->can_new : 0;
   if (rights & PlacePosRight::PlaceForbidden)
