@@ -25,6 +25,9 @@
 namespace {
 using namespace BestStats;
 
+constexpr int kTalkedOf = 70;  // fights; whoever had fewer is mentioned the least
+constexpr int kTooFewFights = 28009;
+
 struct Bond {
   int kind, text;
   const char* member;
@@ -106,10 +109,10 @@ void LogSystem::MakeRecord(const std::string& reason) {
   record = Make<JsonObject>();
   std::string story = StoryHead(reason);
   g->SetCurScore(player()->Power());
+  soulAward = CalcSoulAward();
   story += StorySkills() + StoryFights();
   if (std::string place = StoryPlace(); !place.empty()) story += "\n" + place;
   story += "\n" + StoryRelations();
-  soulAward = CalcSoulAward();
   if (soulAward >= 1) GetSoul();
   RaiseBestStats();
   shortStory = story;
@@ -189,7 +192,7 @@ std::string LogSystem::StoryFights() {
     record->Set("cm", data->CanInitMoney());
     record->Set("ia", data->InitAge());
   }
-  return FightSentence(*record);
+  return FightSentence(*record) + (tooFewFights ? C::Format(kTooFewFights, {kTalkedOf}) : "");
 }
 
 std::string LogSystem::StoryPlace() {
@@ -296,7 +299,9 @@ int LogSystem::CalcSoulAward() {
     least = std::clamp(Truncate(time / 1800 + 1), 1, 3) + old;
   }
   const int win = g->GetStat("win");
-  if (win + g->GetStat("lose") < 70)
+  const bool few = win + g->GetStat("lose") < kTalkedOf;
+  tooFewFights = few && award > least;
+  if (few)
     award = 0;
   else if (Common::Chance(std::clamp(static_cast<float>(win) / 500 - 1, 0.f, 1.f), 1))
     award += std::max(1, award / 4);

@@ -132,4 +132,5 @@ class LogSystem : public GameSystem {
   void RaiseBestStats();
 
   std::string shortStory;
+  bool tooFewFights = false;  // which cost mentions
 };
