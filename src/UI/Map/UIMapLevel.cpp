@@ -32,6 +32,8 @@ void UIMapLevel::OnTab(int index) {
 }
 
 void UIMapLevel::OnEffort(Ref<Object>, Ref<Role> who) {
+  constexpr int kAlone = 24565, kWithCompanions = 24602;
   if (who && who->IsPlayer && IsShowing())
-    textMind->SetTextFormat({GameUtil::BigNumText(who->TeamMind()), who->SpPercent()});
+    textMind->SetTextFormatId(who->Team().empty() ? kAlone : kWithCompanions,
+                              {GameUtil::BigNumText(who->TeamMind()), who->SpPercent()});
 }
