@@ -604,6 +604,7 @@ TEST_F(CtrlTest, TheJoystickMovesTheAxes) {
   }
   for (auto [x, y, region] : {std::tuple{-1, -1, 0}, {1, -1, 1}, {1, 1, 2}, {-1, 1, 3}, {0, 0, -1}})
     EXPECT_EQ(VirtualJoystick::AxisToRegion(static_cast<float>(x), static_cast<float>(y)), region);
+  EXPECT_EQ(VirtualJoystick::AxisToRegion(-0.1f, -0.0999999717f), 3);  // a hair beside the diagonal
 }
 
 TEST_F(CtrlTest, EqualTrianglesAreDrawnOnce) {

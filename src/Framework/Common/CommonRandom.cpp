@@ -5,6 +5,9 @@
 
 namespace {
 int Roll(int n) { return Dice::Rules().Below(n); }
+int Sum(std::span<const int> weights) {
+  return Common::ClampToInt(std::accumulate(weights.begin(), weights.end(), int64_t{0}));
+}
 
 // "value-weight"; without a weight it counts 1.
 struct Weighted {
@@ -37,7 +40,7 @@ int Common::WeightedIndex(std::span<const int> weights, int total, int count) {
   if (count == -1) count = static_cast<int>(weights.size());
   if (count < 2) return 0;
   if (count > static_cast<int>(weights.size())) throw std::out_of_range("fewer weights than things to choose from");
-  if (total == -1) total = std::accumulate(weights.begin(), weights.begin() + count, 0);
+  if (total == -1) total = Sum(weights.first(static_cast<size_t>(count)));
   int rolled = Roll(total);
   for (int i = 0; i < count - 1; ++i) {
     if (weights[i] == 0) continue;
@@ -50,7 +53,7 @@ int Common::WeightedIndex(std::span<const int> weights, int total, int count) {
 std::vector<int> Common::RandomIndices(int n, int k, std::span<const int> weights) {
   std::vector<int> pool(n), drawn;
   std::iota(pool.begin(), pool.end(), 0);
-  const int sum = std::accumulate(weights.begin(), weights.end(), 0);
+  const int sum = Sum(weights);
   int left = n;
   for (int i = k == -1 ? n : k; i > 0 && n > 0; --i) {
     if (left < 1) left = n;  // another pass over the pool as it now stands

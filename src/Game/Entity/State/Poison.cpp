@@ -24,7 +24,7 @@ Ids Poison::CureItems() {
   Ids ids;
   for (auto& row : C::Rows("thing")) {
     const std::string id = row->Text("id");
-    if (!id.starts_with('3') || row->Int("param0") != ItemKind::Reward) continue;
+    if (Thing::GetTypeOfId(id) != ThingType::Item || row->Int("param0") != ItemKind::Reward) continue;
     for (auto& gift : C::Words(row->Get("param1")))
       if (gift.starts_with(tid + "=-")) {
         ids.push_back(id);

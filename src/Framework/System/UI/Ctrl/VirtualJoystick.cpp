@@ -13,7 +13,7 @@ int VirtualJoystick::AxisToRegion(float x, float y) {
   if (x == 0 && y == 0) return -1;
   float angle = std::atan2(y, x);
   if (angle < -3 * kQuarterPi) angle += kTwoPi;
-  return static_cast<int>((angle + kQuarterPi) / kHalfPi + 1);
+  return std::min(3, static_cast<int>((angle + kQuarterPi) / kHalfPi + 1));  // rounded up beside the last diagonal
 }
 
 Vec2 VirtualJoystick::Axis() { return {Common::AxisHorizontal(), Common::AxisVertical()}; }
