@@ -26,6 +26,7 @@
 #include "Game/System/Relation/RelationSystem.h"
 #include "Game/System/Relation/RoleFeel.h"
 #include "Game/System/Role/RoleSystem.h"
+#include "Game/System/Task/Task.h"
 #include "Game/System/Task/TaskSystem.h"
 #include "tests/Game/BeginLife.h"
 #include "tests/Game/GrownLife.h"
@@ -49,7 +50,7 @@ struct StoryTest : testing::Test {
 // Unknown people, things, texts and variables are told as errors.
 TEST_F(StoryTest, EveryEventCanHappenInBothLanguages) {
   player->SetLife(1000000);
-  for (int language : {Language::Chinese, Language::English}) {
+  for (int language : {Language::ChineseSimplified, Language::English}) {
     Common::SetLanguage(language);
     for (auto [id, row] : C::Table("event")->Each()) {
       auto event = story->CreateEvent(id.Str());
@@ -212,6 +213,16 @@ TEST_F(StoryTest, TheStorySoFarSendsNobodyInVain) {
   EXPECT_TRUE(TaskSystem::active->GetTask(GameEventSystem::mainTaskId));
   story->DoEvent("33231", false);
   EXPECT_FALSE(TaskSystem::active->GetTask(GameEventSystem::mainTaskId));
+}
+
+// A life may be begun in one language and gone on with in another.
+TEST_F(StoryTest, TheStorySoFarSpeaksTheLanguageOfToday) {
+  for (int language : {Language::English, Language::ChineseSimplified}) {
+    story->SetVar("main", 50302);
+    Common::SetLanguage(language);
+    story->_Start();
+    EXPECT_EQ(TaskSystem::active->GetTask(GameEventSystem::mainTaskId)->GetDesc(), C::Text(28122));
+  }
 }
 
 // What was asked elsewhere, and only once, takes no place of what is still to come there.

@@ -21,6 +21,7 @@
 #include "Game/Life/GameSmall.h"
 #include "Game/System/Inherit/InheritSystem.h"
 #include "Game/System/Place/PlaceSystem.h"
+#include "Game/System/Task/Task.h"
 #include "Game/System/Task/TaskSystem.h"
 
 MEMBERS(GameEventSystem, GameSystem)
@@ -398,6 +399,12 @@ void GameEventSystem::_Start() {
   GameSystem::_Start();
   UpdateLuckState();
   UpdateLuckRatios();  // the same odds as before the record was saved
+  // The story so far in the words and the language of today.
+  auto words = C::FindRow("event_desc", GetVarString("main"));
+  if (auto soFar = words ? TaskSystem::active->GetTask(mainTaskId) : nullptr) {
+    soFar->SetCustomName(ConfigRowUtil::GetName(words, true));
+    soFar->SetCustomDesc(ConfigRowUtil::GetDesc(words));
+  }
   // A question that was asked but not answered counts for no second time.
   if (choiceEvent.empty() || choiceEvent == currentChoiceEvent) return;
   if (auto event = CreateEvent(choiceEvent); event->ConfigRow()) event->AskAgain();
