@@ -27,7 +27,9 @@ TEST(Common, RollsOnlyWhereTheAnswerIsOpen) {
     Common::Shuffle(std::vector{1, 2, 3});
   }));
   EXPECT_EQ(Common::WeightedIndex({{0, 0, 5}}), 2);
-  EXPECT_LT(Common::WeightedIndex({{2000000000, 2000000000}}), 2);  // more than an int holds together
+  std::vector<int> heavy{2000000000, 2000000000};  // more than an int holds together
+  EXPECT_LT(Common::WeightedIndex(heavy), 2);
+  EXPECT_EQ(Common::DrawIndices(2, 2, &heavy).size(), 2u);
   int last = 0;
   for (int i = 0; i < 200; ++i) last += Common::WeightedIndex({{1, 1}}, 10);
   EXPECT_GT(last, 140);  // the last index takes what the total has in excess

@@ -168,10 +168,11 @@ TEST_F(BuildingTest, WhatTheStudyWorksOutTheYardTeaches) {
   ASSERT_EQ(yard.WeaponsFor("1061").size(), 1u);
   EXPECT_EQ(yard.MostPeople("1061", "2017"), 5);
 
-  // What is practised with is carried until the yard is no more, and isn't for sale.
+  // What is practised with is carried until the yard is no more, and isn't for sale. Nor is what they have learnt.
   yard.SetTarget("1061", "2017");
   EXPECT_TRUE(folk->GetThing("2017")->eq);
-  for (auto& thing : Build<PlaceShop>("9007").Sellable()) EXPECT_TRUE(thing->tid != "1061" && thing->tid != "2017");
+  for (auto& thing : Build<PlaceShop>("9007").Sellable())
+    EXPECT_FALSE(Contains(Ids{"1060", "1061", "2017"}, thing->tid)) << thing->tid;
   folk->RemoveThing("2017", 5);
   EXPECT_FALSE(folk->GetThing("2011")->eq);  // what lies in the stores beside it stays there
   folk->AddThing("2017", 5);

@@ -112,12 +112,16 @@ TEST_F(FightLevelTest, SeveralInARowEndWithTheFirstThatIsLost) {
   row->Set("times", 2);
 }
 
-TEST_F(FightLevelTest, MembersCanBeSentWhereTheFightsOfThisYearAreHad) {
+// Its fights are there again every second year.
+TEST_F(FightLevelTest, MembersAreSentWhereThereIsAFightNextYear) {
   Ref<Place> place = PlaceSystem::active->CreatePlace(&Me(), "Lamp Inn", 12, 9).Get();
-  place->AddMember("100009", MemberType::Worker)->BeginWork();
+  for (auto* id : {"100009", "100001"}) place->AddMember(id, MemberType::Worker)->BeginWork();
   Fights().SetLevelTimes(kPebble, 0);
-  EXPECT_EQ(place->SendToFight(kPebble), 2);
-  EXPECT_EQ(place->OrderedFights().Get(kPebble), 2);
+  GameUtil::CurGame()->round = 2;
+  EXPECT_EQ(place->SendToFight(kPebble), 0);
+  GameUtil::CurGame()->round = 3;
+  for (int i = 0; i < 2; ++i) EXPECT_EQ(place->SendToFight(kPebble), 2);
+  EXPECT_EQ(place->OrderedFights().Get(kPebble), 2) << "more are sent than can fight";
 }
 
 TEST_F(FightLevelTest, WhatStandsInTheWay) {

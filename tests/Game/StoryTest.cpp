@@ -195,24 +195,28 @@ TEST_F(StoryTest, AnAnswerLeadsToTheNextQuestion) {
   }
 }
 
-// Whoever lost the fight for the stub may try again next year, also without the task that says so. Whoever lets the
-// story lie is sent nowhere.
+// Whoever lost the fight for the stub may try again next year, without another task. Whoever lets the story lie is sent
+// nowhere, until it goes on.
 TEST_F(StoryTest, TheStorySoFarSendsNobodyInVain) {
   App::Data()->SetGuideStep(1);
   GameUtil::CurGame()->round = 20;
   for (auto [variable, value] : {std::pair{"q", 23}, {"asked", 20}, {"t03", 2}, {"main", 50302}})
     story->SetVar(variable, value);
   story->DoEvent("33362", false);
-  EXPECT_TRUE(TaskSystem::active->GetTask("4201"));
-  TaskSystem::active->RemoveTask("4201", true);
   GameUtil::CurGame()->round = 21;
   GameUtil::CurGame()->SetPlace("11");
   story->TriggerEvents(GameEvent::Round);
   EXPECT_EQ(story->ChoiceEvent(), "33301");
 
   EXPECT_TRUE(TaskSystem::active->GetTask(GameEventSystem::mainTaskId));
+  story->SetEventTimes("50312", 1);  // what sent them to Bitter Well the first time
   story->DoEvent("33231", false);
   EXPECT_FALSE(TaskSystem::active->GetTask(GameEventSystem::mainTaskId));
+  GameUtil::CurGame()->round = 28;
+  for (auto [variable, value] : {std::pair{"q", 30}, {"t03", 1}}) story->SetVar(variable, value);
+  story->TriggerEvents(GameEvent::Round);
+  EXPECT_TRUE(TaskSystem::active->GetTask("4212"));
+  EXPECT_TRUE(TaskSystem::active->GetTask(GameEventSystem::mainTaskId));
 }
 
 // A life may be begun in one language and gone on with in another.

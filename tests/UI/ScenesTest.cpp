@@ -127,8 +127,8 @@ TEST(ErrorReports, EachGoesOnce) {
   SDKSystem::agree(true);
   ErrorReports::SendTo(web.url + "/");
   for (auto line : {"an oar broke", "an oar is lost", "an oar broke"}) Log::Error(line);
-  for (int i = 0; i < 300; ++i) {
-    driver.Step(0.1);
+  for (int i = 0; i < 100; ++i) {
+    driver.Step(0.01);
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }
   ErrorReports::SendTo("");

@@ -5,9 +5,7 @@
 
 namespace {
 int Roll(int n) { return Dice::Rules().Below(n); }
-int Sum(std::span<const int> weights) {
-  return Common::ClampToInt(std::accumulate(weights.begin(), weights.end(), int64_t{0}));
-}
+int64_t Sum(std::span<const int> weights) { return std::accumulate(weights.begin(), weights.end(), int64_t{0}); }
 
 // "value-weight"; without a weight it counts 1.
 struct Weighted {
@@ -40,7 +38,7 @@ int Common::WeightedIndex(std::span<const int> weights, int total, int count) {
   if (count == -1) count = static_cast<int>(weights.size());
   if (count < 2) return 0;
   if (count > static_cast<int>(weights.size())) throw std::out_of_range("fewer weights than things to choose from");
-  if (total == -1) total = Sum(weights.first(static_cast<size_t>(count)));
+  if (total == -1) total = ClampToInt(Sum(weights.first(static_cast<size_t>(count))));
   int rolled = Roll(total);
   for (int i = 0; i < count - 1; ++i) {
     if (weights[i] == 0) continue;
@@ -53,7 +51,7 @@ int Common::WeightedIndex(std::span<const int> weights, int total, int count) {
 std::vector<int> Common::RandomIndices(int n, int k, std::span<const int> weights) {
   std::vector<int> pool(n), drawn;
   std::iota(pool.begin(), pool.end(), 0);
-  const int sum = Sum(weights);
+  const int sum = ClampToInt(Sum(weights));
   int left = n;
   for (int i = k == -1 ? n : k; i > 0 && n > 0; --i) {
     if (left < 1) left = n;  // another pass over the pool as it now stands
@@ -67,10 +65,10 @@ std::vector<int> Common::RandomIndices(int n, int k, std::span<const int> weight
 std::vector<int> Common::DrawIndices(int n, int k, std::vector<int>* weights) {
   std::vector<int> pool(n), drawn;
   std::iota(pool.begin(), pool.end(), 0);
-  int sum = weights ? std::accumulate(weights->begin(), weights->end(), 0) : 0;
+  int64_t sum = weights ? Sum(*weights) : 0;
   for (int i = k == -1 ? n : k; i > 0 && !pool.empty(); --i) {
     const int size = static_cast<int>(pool.size());
-    const int at = sum ? WeightedIndex(*weights, sum, size) : Roll(size);
+    const int at = sum ? WeightedIndex(*weights, ClampToInt(sum), size) : Roll(size);
     if (sum) {  // the later weights move up; the last one stays and is out of reach from now on
       sum -= weights->at(at);
       std::copy(weights->begin() + at + 1, weights->end(), weights->begin() + at);

@@ -11,8 +11,8 @@
 
 namespace {
 constexpr int kErrorMessage = 101;  // at the server
-constexpr double kPause = 10;       // seconds between two
-constexpr size_t kMost = 50;        // while the program runs
+constexpr double kPause = 10;       // seconds between two that bring a life along, which takes a while to write
+constexpr int kMost = 10;           // in that time
 
 std::mutex lock;
 std::string target;
@@ -20,12 +20,17 @@ std::set<std::string> told;
 
 bool gathering = false;  // the main thread's, as all below
 double last = -kPause;
+int sent = 0;  // since then
 
 void Send(const std::string& address, const Log::Line& line) {
   if (gathering || !SDKSystem::agreed()) return;
-  if (const double wait = last + kPause - Clock::Unscaled(); wait > 0)
-    return Loom::QueueOnMainThread([address, line] { Send(address, line); }, static_cast<float>(wait));
-  last = Clock::Unscaled();
+  const bool withLife = Clock::Unscaled() >= last + kPause;
+  if (withLife) last = Clock::Unscaled(), sent = 0;
+  if (++sent > kMost) {  // it may go when it comes again
+    std::lock_guard guard(lock);
+    told.erase(line.text);
+    return;
+  }
   gathering = true;
   Form form;
   form.Add("_id", kErrorMessage);
@@ -33,8 +38,8 @@ void Send(const std::string& address, const Log::Line& line) {
   for (auto [name, value] : device->Each()) form.Add(name.Str(), value);
   std::string stored, running;
   try {
-    if (ErrorReports::storedLife) stored = ErrorReports::storedLife();
-    if (ErrorReports::runningLife) running = ErrorReports::runningLife();
+    if (withLife && ErrorReports::storedLife) stored = ErrorReports::storedLife();
+    if (withLife && ErrorReports::runningLife) running = ErrorReports::runningLife();
     if (running == stored) running.clear();
   } catch (...) {
     running = Log::MessageOf(std::current_exception());
@@ -55,7 +60,7 @@ void ErrorReports::Report(const Log::Line& line) {
   std::string address;
   {
     std::lock_guard guard(lock);
-    if (target.empty() || told.size() >= kMost || !told.insert(line.text).second) return;
+    if (target.empty() || !told.insert(line.text).second) return;
     address = target;
   }
   Loom::QueueOnMainThread([address, line] { Send(address, line); });

@@ -41,8 +41,9 @@ void UIBattleEnd::OnShow() {
   ShowGains(*end);
   ShowHealth(*end);
   const bool won = end->outcome == BattleEnd::Outcome::Won, lost = end->outcome == BattleEnd::Outcome::Lost;
-  ShowSide(*own, *end->player, lost);
-  ShowSide(*others, *end->opponent, won);
+  const bool alone = end->battle->type == BattleType::Single;  // the others bring whom they like
+  ShowSide(*own, *end->player, alone ? Ids() : end->player->Team(), lost);
+  ShowSide(*others, *end->opponent, end->opponent->Team(), won);
   BtnMend->SetActive(!won && end->player->HpPercent() < 100);
   // In the wood there is no way home but the path, and a pedlar doesn't wait.
   BtnSkills->SetActive(!won && !MapSystem::active->MapShowing() && !Market::IsOpen());
@@ -109,7 +110,7 @@ void UIBattleEnd::ShowHealth(const BattleEnd& end) {
   sp->SetFillAmount(static_cast<float>(player.Sp()) / whole);
 }
 
-void UIBattleEnd::ShowSide(ListCtrl& side, Role& leader, bool fallen) {
+void UIBattleEnd::ShowSide(ListCtrl& side, Role& leader, const Ids& team, bool fallen) {
   side.Remove(-1);
   auto add = [&](Role& role) {
     SceneObject* seal = side.Add();
@@ -119,7 +120,7 @@ void UIBattleEnd::ShowSide(ListCtrl& side, Role& leader, bool fallen) {
   };
   add(leader);
   constexpr int kSeen = 6;
-  for (auto& id : leader.Team())
+  for (auto& id : team)
     if (auto role = RoleSystem::active->GetRole(id); role && side.ItemCount() < kSeen) add(*role);
 }
 

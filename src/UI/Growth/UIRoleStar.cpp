@@ -1,5 +1,7 @@
 #include "UI/Growth/UIRoleStar.h"
 
+#include <cmath>
+
 #include "Engine/Core/Numbers.h"
 #include "Engine/Scene/Tween.h"
 #include "Engine/UI/Text.h"
@@ -101,8 +103,10 @@ void UIRoleStar::ShowAllowed(const RoleStarStep& star, const Step& next) {
   textThen->SetTextRaw(StringUtil::Headline(C::Format(kFrom, {GameUtil::StarText(role->Star() + 1)})));
   std::vector<GainRow> rows{{C::Text(kTopLevel), role->MaxLv(), star.LevelsThen()},
                             {C::Text(kSkillStars), role->MaxSkillStar(), star.SkillStarsThen()}};
-  if (auto places = PlaceSystem::active.Get(); places && role->IsPlayer)
-    rows.emplace_back(C::Text(kFromWork), Truncate(places->BestPaid().coppers), Truncate(places->BestPaid(1).coppers));
+  const auto coppers = [](int moreStars) {
+    return static_cast<int>(std::lround(PlaceSystem::active->BestPaid(moreStars).coppers));
+  };
+  if (role->IsPlayer) rows.emplace_back(C::Text(kFromWork), coppers(0), coppers(1));
   std::erase_if(rows, [](const GainRow& row) { return row.before == row.after; });
   for (const Step::Gain& gain : next.gains)
     if (gain.key == kBreath) rows.emplace_back(gain);

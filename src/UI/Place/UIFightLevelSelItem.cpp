@@ -21,11 +21,11 @@ void UIFightLevelSelItem::OnInit() {
       if (waiting.empty()) icon->SetSprite(role->IconSprite());
       waiting.push_back(role->DisplayName());
     }
-  const auto row = FightSystem::GetLevelData(level);
-  name->SetTextRaw(ConfigRowUtil::GetName(row));
+  name->SetTextRaw(ConfigRowUtil::GetName(FightSystem::GetLevelData(level)));
   desc->SetTextRaw(C::List(waiting));
-  const std::string need = GameUtil::BigNumText(FightSystem::active->GetLevelNeedMind(level));
-  num->SetTextRaw(C::Format(27140, {need, row->Int("times")}));  // as the orders count them
+  FightSystem& fights = *FightSystem::active;
+  const std::string need = GameUtil::BigNumText(fights.GetLevelNeedMind(level));
+  num->SetTextRaw(C::Format(27140, {need, fights.LevelTimesNextYear(level)}));
   btn->SetActive(false);
   ShowChosen();
 }

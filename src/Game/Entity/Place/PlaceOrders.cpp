@@ -9,15 +9,10 @@
 #include "Game/System/Fight/FightSystem.h"
 
 namespace {
-// Orders are for the years to come, so fights that are used up by now count as well.
-int TimesOf(const std::string& level) {
-  auto row = FightSystem::GetLevelData(level);
-  return row ? row->Int("times") : 0;
-}
-
+// In the year to come, for which orders are given.
 int FightsFor(int64_t effort, const std::string& level) {
-  const int need = FightSystem::active->GetLevelNeedMind(level);
-  return need > 0 ? static_cast<int>(std::min<int64_t>(TimesOf(level), effort / need)) : 0;
+  const int need = FightSystem::active->GetLevelNeedMind(level), times = FightSystem::active->LevelTimesNextYear(level);
+  return need > 0 ? static_cast<int>(std::min<int64_t>(times, effort / need)) : 0;
 }
 
 // Whoever works something out in the study does that first.
@@ -69,16 +64,16 @@ void Place::EndFights() {
 }
 
 int Place::SendToFight(const std::string& level) {
-  const int times = TimesOf(level);
-  int taken = 0;
+  const int times = FightSystem::active->LevelTimesNextYear(level);
+  int taken = OrderedFights().Get(level);
   for (auto& member : GetMembersExceptLeader()) {
-    if (member->level == level) taken += member->FightsOrdered();
+    if (taken >= times) break;
     const int64_t effort = EffortToSend(*member);
     const int fights = member->level.empty() ? FightsFor(effort, level) : 0;
     if (fights < 1) continue;
     member->SetFightMind(ClampToInt(effort));
     member->SetFightLv(level);
-    if ((taken += fights) >= times) break;
+    taken += fights;
   }
   return taken;
 }

@@ -9,6 +9,7 @@
 #include "Game/Entity/Place/BuildShopItem.h"
 #include "Game/Entity/Place/Stores.h"
 #include "Game/Entity/Role/Role.h"
+#include "Game/Entity/Skill/Skill.h"
 #include "Game/Entity/ThingFactory.h"
 #include "Game/System/Shop/Purchase.h"
 
@@ -150,7 +151,9 @@ std::vector<Ref<Thing>> PlaceShop::Sellable() {
   for (auto& row : C::Rows("place_shop")) traded[row->Text("tid")] = true;
   auto things = owner ? owner->GetThings() : std::vector<Ref<Thing>>();
   std::erase_if(things, [&](auto& thing) {
-    return thing->count < 1 || !traded.Has(thing->tid) || thing->lk || !Stores::IsOffered(*thing);
+    auto* skill = dynamic_cast<Skill*>(thing.Get());
+    const bool trained = skill && skill->Level() + skill->Prog() > 0;  // which would go with it
+    return thing->count < 1 || !traded.Has(thing->tid) || thing->lk || trained || !Stores::IsOffered(*thing);
   });
   return things;
 }

@@ -84,10 +84,19 @@ int FightSystem::GetLevelTimes(const std::string& id) {
 
 void FightSystem::SetLevelTimes(const std::string& id, int n) { levelTimes[id] = n; }
 
+int FightSystem::LevelTimesNextYear(const std::string& id) {
+  return RefreshesIn(id, g->round + 1) ? Number(id, "times") : GetLevelTimes(id);
+}
+
+bool FightSystem::RefreshesIn(const std::string& id, int year) {
+  const int years = Number(id, "refresh");
+  return years > 0 && year % years == 0;
+}
+
 void FightSystem::RefreshLevels() {
   Ids full;
   for (auto [id, left] : levelTimes.Each())
-    if (const int years = Number(id.Str(), "refresh"); years > 0 && g->round % years == 0) full.push_back(id.Str());
+    if (RefreshesIn(id.Str(), g->round)) full.push_back(id.Str());
   for (auto& id : full) levelTimes.Remove(id);
 }
 

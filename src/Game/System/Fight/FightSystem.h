@@ -44,6 +44,7 @@ class FightSystem : public GameSystem {
   int GetLevelNeedMind(const std::string& id);
   int GetLevelNeedStar(const std::string& id);
   int GetLevelTimes(const std::string& id);
+  int LevelTimesNextYear(const std::string& id);
   void SetLevelTimes(const std::string& id, int n);
   // `price` is the player's effort, taken once it begins. `force` leaves another floor without a question.
   void FightLevel(const std::string& id, GameCallback callback, bool force, int64_t price = 0);
@@ -103,6 +104,7 @@ class FightSystem : public GameSystem {
   void ShowWedding(const std::string& partner, const Ids& suitors);
   void OnSuitorGone(const std::string& id);
 
+  bool RefreshesIn(const std::string& id, int year);
   void RefreshLevels();
   bool FightLevelAtOnce(const std::string& id, int64_t price);
   void GoOnWalking(const std::string& id, int64_t price);
