@@ -62,6 +62,9 @@ TEST_F(RoleVarsTest, Read) {
   EXPECT_EQ(Read("name"), player->DisplayName());
   EXPECT_EQ(Read("fpmax"), std::to_string(player->FpMax()));
   EXPECT_EQ(Read("t5005"), std::to_string(player->Mind()));
+  const int64_t effort = player->Mind();
+  player->RemoveThing("5005", 1);
+  EXPECT_EQ(player->Mind(), effort - 1);
   EXPECT_EQ(Read("fet"), std::to_string(player->Element()));
   const int steps[] = {0, 1, 1, 2, 2, 3, 3};
   for (int star = 0; star < 7; ++star) {

@@ -26,6 +26,9 @@ TEST(Forging, BladesGoIntoABladeAndCanBeSold) {
   auto sword = As<Equipment>(Ref<Thing>(me.GetEquipped(ThingType::Equipment, Equipment::Weapon).Get()));
   ASSERT_TRUE(sword);
   me.SetMoney(1000);
+  Ref<Thing> finer = me.AddThing("2008", 1);
+  EXPECT_EQ(StringUtil::EvalValue("r.forge"), "0") << "it wants to be worn";
+  me.RemoveThing(finer.Get(), 1);
   me.AddThing("2011", 3);
   me.AddThing("2012", 1)->lk = true;
   auto broom = me.AddThing("2019", 1);

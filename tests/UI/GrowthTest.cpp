@@ -147,6 +147,9 @@ TEST(Growth, ATypedNameStandsForEveryTryAndADrawnOneForItsOwn) {
   EXPECT_NE(make(), drawn);
   driver.Fill("UISkillMake/nameNew", "看鸭棍");
   for (int i = 0; i < 2; ++i) EXPECT_EQ(make(), "看鸭棍");
+  driver.Tap("UISkillMake/btnDelete");
+  driver.Tap("btnPositive");
+  EXPECT_EQ(make(), "看鸭棍");
 }
 
 TEST(Growth, AtTheTopItCanStillTurnOutBetterButForWhatIsLocked) {

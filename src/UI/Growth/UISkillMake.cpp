@@ -143,6 +143,10 @@ void UISkillMake::CmdDeleteSelf() {
 void UISkillMake::OnSkillRemoved(const std::string& id) {
   if (source && source->tid == id)
     SetSource(nullptr);
-  else if (made && made->tid == id)
+  else if (made && made->tid == id) {
+    const std::string asked = nameNew->GetText(), icon = iconName, hadName = drawnName, hadIcon = drawnIcon;
     ShowNew(nullptr);
+    if (asked != hadName) nameNew->SetText(asked);
+    if (icon != hadIcon) SetIcon(icon);
+  }
 }

@@ -166,7 +166,10 @@ Text ForgedFurther(Role& role) {
     const Forging forging(*worn);
     const auto given = forging.Enough();
     const Step step = forging.Next(given);
-    if (forging.LevelWith(given) <= worn->Level() || !step.refusal.empty() || !step.Payable(role)) continue;
+    bool better = false;  // than what they wear: that is no material
+    for (auto [key, count] : given.Each())
+      better |= BetterGear::PowerGain(role, *role.GetThing(key.Str())).value_or(0) > 0;
+    if (better || forging.LevelWith(given) <= worn->Level() || !step.refusal.empty() || !step.Payable(role)) continue;
     Tell("1", worn->id);
     return "1";
   }
