@@ -209,7 +209,7 @@ TEST_F(StoryTest, TheStorySoFarSendsNobodyInVain) {
   EXPECT_EQ(story->ChoiceEvent(), "33301");
 
   EXPECT_TRUE(TaskSystem::active->GetTask(GameEventSystem::mainTaskId));
-  story->SetEventTimes("50312", 1);  // what sent them to Bitter Well the first time
+  story->SetVar("task4212", 1);  // they had been sent to Bitter Well
   story->DoEvent("33231", false);
   EXPECT_FALSE(TaskSystem::active->GetTask(GameEventSystem::mainTaskId));
   GameUtil::CurGame()->round = 28;

@@ -1,5 +1,6 @@
 // Tells the game's server of errors, with the device and the player's life. Nothing is sent before the player has
-// agreed, nor without an address; each error goes once, and not many in a minute.
+// agreed, nor without an address; each error goes once, at most ten in ten seconds, and the first of those brings
+// the life along.
 #pragma once
 #include "Engine/Core/Log.h"
 

@@ -181,7 +181,7 @@ void DataSystem::OnVerifyReceipt(int code, const std::string& product, const std
   auto known = FindReceipt(payid);
   const bool ours = known && IsOurs(*known), paid = code == 0, given = WasGiven(payid);
   const bool early = early_[payid] > 0;
-  early_[payid] -= early;
+  if (early) --early_[payid];
   const std::string bought = FindProduct(product) ? product : known ? known->product : product;
   // What this version doesn't know waits for one that does.
   if (ours && (code == PAY_VERIFYING || (paid && !FindProduct(bought)))) return OnStillVerifying(*known);

@@ -41,9 +41,8 @@ void UIBattleEnd::OnShow() {
   ShowGains(*end);
   ShowHealth(*end);
   const bool won = end->outcome == BattleEnd::Outcome::Won, lost = end->outcome == BattleEnd::Outcome::Lost;
-  const bool alone = end->battle->type == BattleType::Single;  // the others bring whom they like
-  ShowSide(*own, *end->player, alone ? Ids() : end->player->Team(), lost);
-  ShowSide(*others, *end->opponent, end->opponent->Team(), won);
+  ShowSide(*own, *end->player, lost, end->battle->type == BattleType::Single);
+  ShowSide(*others, *end->opponent, won);
   BtnMend->SetActive(!won && end->player->HpPercent() < 100);
   // In the wood there is no way home but the path, and a pedlar doesn't wait.
   BtnSkills->SetActive(!won && !MapSystem::active->MapShowing() && !Market::IsOpen());
@@ -110,7 +109,7 @@ void UIBattleEnd::ShowHealth(const BattleEnd& end) {
   sp->SetFillAmount(static_cast<float>(player.Sp()) / whole);
 }
 
-void UIBattleEnd::ShowSide(ListCtrl& side, Role& leader, const Ids& team, bool fallen) {
+void UIBattleEnd::ShowSide(ListCtrl& side, Role& leader, bool fallen, bool alone) {
   side.Remove(-1);
   auto add = [&](Role& role) {
     SceneObject* seal = side.Add();
@@ -119,8 +118,9 @@ void UIBattleEnd::ShowSide(ListCtrl& side, Role& leader, const Ids& team, bool f
     picture->Owner()->SetRotation(!fallen ? 0.f : side.ItemCount() % 2 ? 8.f : -7.f);
   };
   add(leader);
+  if (alone) return;
   constexpr int kSeen = 6;
-  for (auto& id : team)
+  for (auto& id : leader.Team())
     if (auto role = RoleSystem::active->GetRole(id); role && side.ItemCount() < kSeen) add(*role);
 }
 

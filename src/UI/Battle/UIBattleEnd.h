@@ -1,7 +1,6 @@
 // The page after a fight that matters: how it ended, what it brought, and what one can do about it.
 #pragma once
 #include "Framework/System/UI/UIWindow.h"
-#include "Game/Entity/BaseObject.h"
 
 class BattleEnd;
 class Box;
@@ -22,7 +21,7 @@ class UIBattleEnd : public UIWindow {
   void ShowWords(const BattleEnd& end);
   void ShowGains(const BattleEnd& end);
   void ShowHealth(const BattleEnd& end);
-  void ShowSide(ListCtrl& list, Role& leader, const Ids& team, bool fallen);
+  void ShowSide(ListCtrl& list, Role& leader, bool fallen, bool alone = false);
 
   Weak<TextCtrl> textTitle, textStory, textHealth, textLeft, textGains, textCost;
   Weak<Image> stamp;

@@ -144,9 +144,10 @@ void UISkillMake::OnSkillRemoved(const std::string& id) {
   if (source && source->tid == id)
     SetSource(nullptr);
   else if (made && made->tid == id) {
-    const std::string asked = nameNew->GetText(), icon = iconName, hadName = drawnName, hadIcon = drawnIcon;
+    const std::string name = nameNew->GetText() == drawnName ? kBlank : nameNew->GetText(),
+                      icon = iconName == drawnIcon ? kBlank : iconName;
     ShowNew(nullptr);
-    if (asked != hadName) nameNew->SetText(asked);
-    if (icon != hadIcon) SetIcon(icon);
+    nameNew->SetText(name);
+    SetIcon(icon);
   }
 }

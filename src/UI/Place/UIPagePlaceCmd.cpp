@@ -108,7 +108,8 @@ void UIPagePlaceCmd::ShowLevel() {
   std::string times = "0";
   if (row) {
     const int need = FightSystem::active->GetLevelNeedMind(level);
-    times = need < 1 ? C::Text(4087) : std::to_string(std::min(fight.Amount() / need, row->Int("times")));
+    times = need < 1 ? C::Text(4087)
+                     : std::to_string(std::min(fight.Amount() / need, FightSystem::active->LevelTimesNextYear(level)));
   }
   if (row)
     textLevelDesc->SetTextFormat({ConfigRowUtil::GetName(row), times});

@@ -220,7 +220,7 @@ class Place : public BaseBattleObject {
   std::string EnterThingText();  // with what it does
 
   // Orders to all members but the leader.
-  OrderedMap<int> OrderedFights();  // by level, how often they will fight there
+  OrderedMap<int> OrderedFights();  // by level, how often they will fight there next year
   void EndFights();
   int SendToFight(const std::string& level);  // whoever is free, until its fights are all taken; how many those are
   void ReleasePeople();

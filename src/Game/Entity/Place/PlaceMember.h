@@ -85,7 +85,7 @@ class PlaceMember : public Object {
   int MostPeople();  // with those that it leads now
   int64_t EffortOfPeople(int n);
   int64_t TotalEffort() { return MindUse() + EffortOfPeople(people); }
-  int FightsOrdered();  // how often its effort is enough for its level in a year
+  int FightsOrdered();  // how often it will fight at its level next year
 
   Ref<BattleGroup> MakeBattleGroup();
   bool UpdateRound();  // true when it left its place

@@ -9,7 +9,7 @@
 #include "Game/System/Fight/FightSystem.h"
 
 namespace {
-// In the year to come, for which orders are given.
+// How often they can fight there next year.
 int FightsFor(int64_t effort, const std::string& level) {
   const int need = FightSystem::active->GetLevelNeedMind(level), times = FightSystem::active->LevelTimesNextYear(level);
   return need > 0 ? static_cast<int>(std::min<int64_t>(times, effort / need)) : 0;
@@ -55,7 +55,7 @@ int PlaceMember::FightsOrdered() {
 OrderedMap<int> Place::OrderedFights() {
   OrderedMap<int> fights;
   for (auto& member : GetMembersExceptLeader())
-    if (const int n = member->FightsOrdered(); n > 0) fights[member->level] += n;
+    if (!member->level.empty()) fights[member->level] += member->FightsOrdered();
   return fights;
 }
 

@@ -25,7 +25,8 @@ class PlaceShop : public Building {
   void Restock();
   void RefreshStock();
 
-  // What lies in the stores and the shop trades in, for a part of its price.
+  // What the shop trades in and lies in the stores, but for skills that people have been trained in; for a part of the
+  // price.
   std::vector<Ref<Thing>> Sellable();
   int SellPrice(const std::vector<Ref<Thing>>& things);
   int SellStacks(const std::vector<Ref<Thing>>& things);

@@ -157,8 +157,8 @@ Text BetterManual(Role& role) {
   return Number(manual->Quality());
 }
 
-// Whether what lies unused in the bag would take their weapon or coat a level further. Variable 1 has the piece that it
-// would.
+// Whether what lies unused in the bag would take their weapon or coat a level further, at a price that they have, and
+// is none better itself. Variable 1 has the piece that it would.
 Text ForgedFurther(Role& role) {
   for (const int kind : {Equipment::Weapon, Equipment::Shield}) {
     Ref<Equipment> worn = role.GetEquipment(kind).Get();
