@@ -88,10 +88,17 @@ TEST_F(Shop, SellsWhatItsTableListsAndRunsOutOfSome) {
   EXPECT_EQ(shop().Offer(keeper, "3006").Make(1), 0);
 
   // A record keeps both what is gone and that the stock was given.
-  const std::string record = shop().Serialize(nullptr);
-  shop().Deserialize(record, nullptr);
+  const auto record = Json::ParseObject(shop().Serialize(nullptr));
+  auto finite = record->Array("finiteThings");
+  std::erase_if(finite->items, [](auto& id) { return id.ToStr() == "2004"; });  // as if it came to the table only now
+  keeper.RemoveThing("2004", 1);
+  const int eggs = keeper.CountOf("3303");
+  shop().Deserialize("", record);
+  shop()._Start();
   EXPECT_EQ(shop().GetThingCount("3006"), 0);
   EXPECT_TRUE(shop().IsThingFinite("3006"));
+  EXPECT_EQ(shop().GetThingCount("2004"), 1);
+  EXPECT_EQ(keeper.CountOf("3303"), eggs);
 }
 
 TEST_F(Shop, OneGetsThePieceThatOneHasSeen) {

@@ -36,7 +36,8 @@ void UIPagePlaceCmdAll::OnActivate() {
 void UIPagePlaceCmdAll::Refresh() {
   std::vector<std::string> fights;
   const auto ordered = place->OrderedFights();
-  for (auto [id, count] : ordered.Each()) fights.push_back(StringUtil::Counted(LevelName(id.Str()), count));
+  for (auto [id, count] : ordered.Each())
+    fights.push_back(count ? StringUtil::Counted(LevelName(id.Str()), count) : C::Format(27162, {LevelName(id.Str())}));
   bool sent = false;
   int64_t led = 0;
   for (auto& member : place->GetMembersExceptLeader()) {

@@ -2,6 +2,7 @@
 
 #include <numeric>
 #include <unordered_set>
+#include <utility>
 
 #include "Engine/Core/Dice.h"
 #include "Engine/Core/Log.h"
@@ -69,11 +70,14 @@ Found<Role> ShopSystem::Seller() {
   return seller.Get();
 }
 
+// A life that has its stock gets only what has come to the table since.
 void ShopSystem::InitShop() {
-  shopInited = true;
+  const bool stocked = std::exchange(shopInited, true);
+  const Ids finite = finiteThings;
   auto keeper = Seller();
   if (!keeper) return Log::Error("role.json [{0}]: there is nobody to keep the shop.", {sellerId});
   for (const Stock& stock : Listed()) {
+    if (stocked && (stock.count > 0 ? Contains(finite, stock.tid) : keeper->CountOf(stock.tid) > 0)) continue;
     if (stock.count > 0) finiteThings.push_back(stock.tid);
     keeper->AddThing(stock.tid, std::max(1, stock.count));
   }
@@ -234,7 +238,7 @@ void ShopSystem::_Init() {
 
 void ShopSystem::_Start() {
   GameSystem::_Start();
-  if (!GameUtil::CurGame()->Loaded || !shopInited) InitShop();
+  InitShop();
 }
 
 void ShopSystem::_Stop() {
