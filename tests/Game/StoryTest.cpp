@@ -424,7 +424,7 @@ TEST_F(ChronicleTest, WhatAMemberWinsIsSaidToGoToThePlace) {
   RoleSystem::active->GetRole(kStrong)->Fight(kRich, nullptr, BattleType::Default, 2006, 2008, 2007);
   ReadOn();
   const std::string told = EventLog::Text().substr(before);
-  EXPECT_THAT(told, testing::HasSubstr("The Joining took home"));
+  EXPECT_THAT(told, testing::HasSubstr("Wen Jiu brought the Joining"));
   EXPECT_THAT(told, testing::Not(testing::HasSubstr("Taken home")));
 }
 

@@ -183,10 +183,12 @@ void BattleInfo::SettleWin(Role* self, Role* enemy) {
     (*money)->SetCount(GameUtil::CapToInt(TruncateLong((*money)->count * (1.0 + more)), false));
   }
   TellLine("lime", C::Format(win, {loser, "", "", winner}), title);
-  constexpr int kTakenHome = 24533, kPlaceTookHome = 24600;
-  TellFigures(drops.empty()    ? ""
-              : self->IsPlayer ? C::Format(kTakenHome, {Listed(drops)})
-                               : C::Format(kPlaceTookHome, {self->ClassPlace()->DisplayName(), Listed(drops)}));
+  constexpr int kTakenHome = 24533, kBroughtThePlace = 24600;
+  std::string gains;
+  if (!drops.empty())
+    gains = self->IsPlayer ? C::Format(kTakenHome, {Listed(drops)})
+                           : C::Format(kBroughtThePlace, {winner, self->ClassPlace()->DisplayName(), Listed(drops)});
+  TellFigures(gains);
   if (self->IsPlayer)
     for (auto& thing : drops) loot.push_back({thing->tid, thing->count});
   TellPlayer(*self, *enemy);
