@@ -217,6 +217,13 @@ TEST_F(StoryTest, TheStorySoFarSendsNobodyInVain) {
   story->TriggerEvents(GameEvent::Round);
   EXPECT_TRUE(TaskSystem::active->GetTask("4212"));
   EXPECT_TRUE(TaskSystem::active->GetTask(GameEventSystem::mainTaskId));
+
+  TaskSystem::active->RemoveTask("4212", false);
+  story->TriggerEvents(GameEvent::Round);
+  EXPECT_FALSE(TaskSystem::active->GetTask("4212")) << "once is enough";
+  story->DoEvent("50104", false);  // the question may be asked again
+  story->TriggerEvents(GameEvent::Round);
+  EXPECT_TRUE(TaskSystem::active->GetTask("4212"));
 }
 
 // A life may be begun in one language and gone on with in another.

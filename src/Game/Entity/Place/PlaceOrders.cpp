@@ -55,7 +55,8 @@ int PlaceMember::FightsOrdered() {
 OrderedMap<int> Place::OrderedFights() {
   OrderedMap<int> fights;
   for (auto& member : GetMembersExceptLeader())
-    if (!member->level.empty()) fights[member->level] += member->FightsOrdered();
+    if (const std::string& level = member->level; !level.empty())
+      fights[level] = std::min(fights[level] + member->FightsOrdered(), FightSystem::active->LevelTimesNextYear(level));
   return fights;
 }
 

@@ -155,7 +155,10 @@ Found<Thing> Role::AddThingFromParts(const C::Entry& entry, int times) {
 }
 
 void Role::RemoveThing(const std::string& id, int count) {
-  if (id == Counter::Effort) return SpendMind((int64_t{count} + this->count - 1) / this->count);  // each their part
+  if (id == Counter::Effort) {  // each of a crowd gives their part
+    const int people = std::max(1, this->count);
+    return SpendMind((int64_t{count} + people - 1) / people);
+  }
   std::string tid = id;  // perhaps that of a thing that ends here
   while (count > 0) {
     Ref<Thing> thing = FindThingByTid(tid);

@@ -77,7 +77,7 @@ void ShopSystem::InitShop() {
   auto keeper = Seller();
   if (!keeper) return Log::Error("role.json [{0}]: there is nobody to keep the shop.", {sellerId});
   for (const Stock& stock : Listed()) {
-    if (stocked && (stock.count > 0 ? Contains(finite, stock.tid) : keeper->CountOf(stock.tid) > 0)) continue;
+    if (stocked && (Contains(finite, stock.tid) || (stock.count < 1 && keeper->CountOf(stock.tid) > 0))) continue;
     if (stock.count > 0) finiteThings.push_back(stock.tid);
     keeper->AddThing(stock.tid, std::max(1, stock.count));
   }
