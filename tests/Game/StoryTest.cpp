@@ -226,6 +226,19 @@ TEST_F(StoryTest, TheStorySoFarSendsNobodyInVain) {
   EXPECT_TRUE(TaskSystem::active->GetTask("4212"));
 }
 
+// The book of stories sets the story back, not what it has come to since.
+TEST_F(StoryTest, TheStorySoFarFollowsWhatIsAskedAgain) {
+  App::Data()->SetGuideStep(1);
+  for (auto [asked, before, after] :
+       {std::tuple{0, 50301, 0}, {2, 50303, 50302}, {3, 50304, 50302}, {5, 50306, 50305}}) {
+    GameUtil::CurGame()->round = 20;
+    for (auto [variable, value] : {std::pair{"q", 30}, {"road", 2}, {"t03", asked}, {"main", before}})
+      story->SetVar(variable, value);
+    for (int year = 0; year < 2; ++year) story->TriggerEvents(GameEvent::Round);  // the stub, asked for last, is gone
+    EXPECT_EQ(story->GetVar("main"), after) << asked;
+  }
+}
+
 // A life may be begun in one language and gone on with in another.
 TEST_F(StoryTest, TheStorySoFarSpeaksTheLanguageOfToday) {
   for (int language : {Language::English, Language::ChineseSimplified}) {
