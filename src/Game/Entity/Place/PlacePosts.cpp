@@ -209,7 +209,8 @@ void PlaceMember::TakePost(int code) {
   const std::string who = Role()->DisplayName();
   const int before = PosCode();
   if (!place->Promote(this, code, true)) return;  // who said why not
-  std::string duty;                               // the best of those that were for higher posts
+
+  std::string duty;  // the best of those that were for higher posts
   for (const std::string& id : C::Words(place->Column("task_time")))
     if (auto row = TaskTimeRow(id); row && row->Int("pos") > before && CanTakeTask(id))
       duty = "\n" + C::Format(kNewDuty, {ConfigRowUtil::GetName(row)});
