@@ -17,6 +17,7 @@
 #include "Game/Common/C.h"
 #include "Game/Common/GameWindows.h"
 #include "Game/Common/Meetings.h"
+#include "Game/Entity/Equipment.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Entity/Place/PlaceMember.h"
 #include "Game/Entity/Role/Role.h"
@@ -31,6 +32,7 @@
 #include "Game/System/World/WorldSystem.h"
 #include "UI/Relation/UIDialogAppoint.h"
 #include "tests/Expected.h"
+#include "tests/Game/BeginLife.h"
 #include "tests/TestFolder.h"
 
 namespace {
@@ -112,6 +114,22 @@ TEST(Life, WhatStandsOpenClosesWithTheYearAndWithTheLife) {
   driver.Tap("BtnReplay");
   driver.Tap("btnPositive");
   EXPECT_FALSE(App::UI()->IsShowing("UIWorldMap"));
+}
+
+TEST(Life, TheChronicleLeadsToWhatItNames) {
+  Driver driver;
+  BeginLifeAtHome(driver);
+  Role& me = *GameUtil::Player();
+  me.SetExpLevelUp(100000);
+  driver.Step(1);
+  AnswerAll(driver);
+  driver.Tap("\"突破\"");
+  EXPECT_TRUE(App::UI()->IsShowing("UIRoleStar"));
+  App::UI()->Hide("UIRoleStar");
+  while (Ref<Thing> weapon = me.GetEquipment(Equipment::Weapon).Get()) me.RemoveThing(weapon.Get(), 1);
+  driver.Step(1);
+  driver.Tap("\"货郎\"");
+  driver.Expect(Thing::GetShowName("2007"));  // a sword
 }
 
 TEST(Life, EverySlotHoldsSomebodyElse) {

@@ -46,7 +46,7 @@ void UIRoleStar::OnAwake() {
 void UIRoleStar::OnShowBefore() {
   UIWindow::OnShowBefore();
   auto player = GameUtil::Player();
-  role = windowParam.empty() ? player : RoleSystem::active ? RoleSystem::active->GetRole(windowParam) : nullptr;
+  role = !C::IsSet(windowParam) ? player : RoleSystem::active ? RoleSystem::active->GetRole(windowParam) : nullptr;
   if (role && role != player && !player->InTeam(role->id)) role = nullptr;
 }
 
