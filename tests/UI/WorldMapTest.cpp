@@ -7,9 +7,11 @@
 #include "Engine/UI/Text.h"
 #include "Framework/App/App.h"
 #include "Framework/Common/Common.h"
+#include "Framework/Common/File/FileUtility.h"
 #include "Framework/System/UI/UISystem.h"
 #include "Game/Entity/Place/Place.h"
 #include "Game/Life/CurrentLife.h"
+#include "Game/System/Event/GameEventSystem.h"
 #include "Game/System/Place/PlaceSystem.h"
 #include "Game/System/World/WorldSystem.h"
 #include "UI/World/MapMgr.h"
@@ -18,6 +20,7 @@
 #include "tests/Expected.h"
 #include "tests/Game/BeginLife.h"
 #include "tests/Game/Tables.h"
+#include "tests/TestFolder.h"
 
 struct WorldMapTest : TablesTest {
   void Load(const std::string& map) {
@@ -132,6 +135,23 @@ TEST(WorldMapWindow, APlaceOfOnesOwnHasRoomWhereverTheGroundIsLit) {
     }
     Scenes::Clear();
   }
+}
+
+TEST(WorldMapWindow, TheRiverFlowsOnceAStoryHasLetItIn) {
+  Driver driver;
+  BeginLifeAtHome(driver);
+  TestFolder folder;
+  auto mapAfter = [&](const char* answer) {
+    GameEventSystem::active->DoEvent(answer, false);
+    driver.Tap("BtnWorld");
+    const std::string file = folder / "map.png";
+    driver.Shot(file);
+    driver.Tap("UIGame/bar/tab/0");
+    return FileUtility::ReadText(file);
+  };
+  const std::string dry = mapAfter("33821"), flowing = mapAfter("33811");
+  EXPECT_TRUE(mapAfter("33831") == dry);
+  EXPECT_FALSE(flowing == dry);
 }
 
 TEST(WorldMapWindow, TheKeysStayThereUntilTheyTurnToAPage) {

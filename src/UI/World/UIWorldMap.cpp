@@ -38,6 +38,7 @@ void UIWorldMap::OnAwake() {
 void UIWorldMap::OnShow() {
   UIWindow::OnShow();
   InitMap();
+  ground->Show(*mapMgr);  // a story may have let a river in
   for (const std::string& id : Ids(PlaceSystem::active->PlaceIds())) {
     auto point = Point(id);
     if (!point) {
@@ -107,7 +108,6 @@ void UIWorldMap::InitMap() {
     return;
   }
   mapMgr->mapSize = WorldSystem::active->size;
-  ground->Show(*mapMgr);
   for (auto& [index, tile] : WorldSystem::active->AllTileData()) mapMgr->AddObj(tile->pos.x, tile->pos.y, Tiles);
   for (auto [id, place] : WorldSystem::active->AllObjData().Each()) {
     auto row = PlaceSystem::active->GetPlaceData(place->tid);

@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "Game/Common/C.h"
+#include "Game/System/Event/EventCondition.h"
 #include "UI/World/MapMgr.h"
 
 MEMBERS(WorldMapGround, Graphic, water, dry, stones, ridge, road, riverWidth)
@@ -76,6 +77,9 @@ void WorldMapGround::Show(const MapMgr& grid) {
   std::vector<std::string> driedUp;
   if (auto names = table->Array("dry"))
     for (const Value& name : names->items) driedUp.push_back(name.ToStr());
+  if (auto stories = table->Object("flows"))  // those into which one has let the water
+    for (auto [name, story] : stories->Each())
+      if (EventConditions(story.ToStr()).Check()) std::erase(driedUp, name.View());
   if (auto rivers = table->Object("rivers"))
     for (const bool flowing : {false, true})
       for (auto [name, cells] : rivers->Each()) {
