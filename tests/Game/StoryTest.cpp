@@ -16,6 +16,7 @@
 #include "Game/Entity/Role/Role.h"
 #include "Game/Entity/Role/RolePass.h"
 #include "Game/Life/CurrentLife.h"
+#include "Game/System/Achieve/AchieveSystem.h"
 #include "Game/System/Battle/BattleInfo.h"
 #include "Game/System/Event/EventLog.h"
 #include "Game/System/Event/GameEventSystem.h"
@@ -28,6 +29,7 @@
 #include "Game/System/Role/RoleSystem.h"
 #include "Game/System/Task/Task.h"
 #include "Game/System/Task/TaskSystem.h"
+#include "Game/System/Thing/ThingSystem.h"
 #include "tests/Game/BeginLife.h"
 #include "tests/Game/GrownLife.h"
 
@@ -212,6 +214,9 @@ TEST_F(StoryTest, TheStorySoFarSendsNobodyInVain) {
   story->SetVar("task4212", 1);  // they had been sent to Bitter Well
   story->DoEvent("33231", false);
   EXPECT_FALSE(TaskSystem::active->GetTask(GameEventSystem::mainTaskId));
+  for (auto [variable, value] : {std::pair{"t03", 1}, {"main", 50301}}) story->SetVar(variable, value);
+  story->TriggerEvents(GameEvent::Round);
+  EXPECT_FALSE(TaskSystem::active->GetTask(GameEventSystem::mainTaskId)) << "a life of before, which kept it";
   GameUtil::CurGame()->round = 28;
   for (auto [variable, value] : {std::pair{"q", 30}, {"t03", 1}}) story->SetVar(variable, value);
   story->TriggerEvents(GameEvent::Round);
@@ -236,6 +241,46 @@ TEST_F(StoryTest, TheStorySoFarFollowsWhatIsAskedAgain) {
       story->SetVar(variable, value);
     for (int year = 0; year < 2; ++year) story->TriggerEvents(GameEvent::Round);  // the stub, asked for last, is gone
     EXPECT_EQ(story->GetVar("main"), after) << asked;
+  }
+}
+
+TEST_F(StoryTest, ErrandsEndWhereTheStoryIsSetBack) {
+  App::Data()->SetGuideStep(1);
+  GameUtil::CurGame()->round = 20;
+  for (auto [variable, value] : {std::pair{"q", 30}, {"road", 2}, {"t03", 6}}) story->SetVar(variable, value);
+  const Ids errands{"4215", "4216"};
+  for (const char* sends : {"50315", "50316"}) story->DoEvent(sends, false);
+  const std::string early = "4217";  // to a question that doesn't ask for it, and whose story may still get there
+  TaskSystem::active->AddTask(early, false, Make<JsonObject>({{"param0", "34300"}}));
+  story->_UpdateRound();
+  for (auto& errand : errands) EXPECT_TRUE(TaskSystem::active->GetTask(errand)) << errand;
+  story->DoEvent("50103", false);  // the first question may be asked again, which never comes where they lead
+  story->_UpdateRound();
+  for (auto& errand : errands) EXPECT_FALSE(TaskSystem::active->GetTask(errand)) << errand;
+  EXPECT_TRUE(TaskSystem::active->GetTask(early));
+  story->SetVar("t03", 6);
+  story->_UpdateRound();
+  for (auto& errand : errands) EXPECT_TRUE(TaskSystem::active->GetTask(errand)) << errand << " comes again";
+}
+
+// There are few uses of the book, for all lives.
+TEST_F(StoryTest, WhatCanComeNoMoreIsNotAskedAgain) {
+  constexpr const char *kRoads = "58100", *kSoup = "33700", *kOfHeirs = "56600";
+  for (auto& row : AchieveSystem::BookRows()) {
+    ThingSystem::active->CheckBook(ThingSystem::EventBookId(row->Text("id")));
+    story->SetEventTimes(row->Text("trigger_event"), 1);
+  }
+  const auto mayAsk = [](const char* id) {
+    return AchieveSystem::active->CanAskAgain(*C::FindRow("event_desc", std::string(id)));
+  };
+  story->SetVar("road", 2);
+  EXPECT_FALSE(mayAsk(kRoads)) << "they have taken one";
+  EXPECT_TRUE(mayAsk(kSoup)) << "the story was set back, and will get there again";
+  story->SetVar("t03", 10);
+  EXPECT_FALSE(mayAsk(kSoup)) << "the story is over";
+  for (int year : {7, 8}) {
+    GameUtil::CurGame()->round = year;
+    EXPECT_EQ(mayAsk(kOfHeirs), year == 7) << "it comes until the eighth year";
   }
 }
 

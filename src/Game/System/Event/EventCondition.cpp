@@ -64,3 +64,18 @@ bool EventConditions::Check() {
   if (mode == Mode::And) return std::all_of(items.begin(), items.end(), holds);
   return std::any_of(items.begin(), items.end(), holds);
 }
+
+bool EventConditions::IsPast() {
+  const auto past = [](const Ref<EventCondition>& c) {
+    const bool year = c->key == ".y";  // nothing comes before the next one
+    return c->op == EventCondition::Less && (year || c->key.starts_with("v.")) &&
+           EventCondition::Eval(c->key) + year >= c->RightValue();
+  };
+  return mode == Mode::And && std::ranges::any_of(items, past);
+}
+
+bool EventConditions::IsElsewhere(const std::string& taskId) {
+  const auto asksForIt = [&](const Ref<EventCondition>& c) { return c->key == ".due" + taskId; };
+  const auto elsewhere = [](const Ref<EventCondition>& c) { return c->key.starts_with("v.") && !c->Check(); };
+  return std::ranges::any_of(items, asksForIt) && std::ranges::any_of(items, elsewhere);
+}

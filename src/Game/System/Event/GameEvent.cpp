@@ -54,6 +54,8 @@ int GameEvent::LuckValue() {
 }
 
 bool GameEvent::CheckConditions() { return !conditions || conditions->Check(); }
+bool GameEvent::IsPast() { return conditions && conditions->IsPast(); }
+bool GameEvent::IsElsewhere(const std::string& taskId) { return conditions && conditions->IsElsewhere(taskId); }
 
 float GameEvent::PlaceChance(const std::string& placeId) {
   const float* chance = placeChances.Find(placeId);

@@ -263,6 +263,7 @@ int GameEventSystem::RunEvents(const std::vector<Ref<GameEvent>>& candidates, in
     lines += event->IsLine();
     count += !silent;
   }
+  EndErrands();  // its answer may send there anew
   if (choice && choice->CheckConditions()) ActionEvent(choice.Get());
   return count;
 }
@@ -413,6 +414,20 @@ void GameEventSystem::_Start() {
 void GameEventSystem::_UpdateRound() {
   NoteYear();
   TriggerEvents(GameEvent::Round);
+}
+
+// Nobody is sent to a question that the story has left behind, or from which it was set back.
+void GameEventSystem::EndErrands() {
+  auto tasks = TaskSystem::active.Get();
+  if (!tasks) return;
+  for (auto& task : tasks->GetTasks(static_cast<int>(Task::TaskType::Branch))) {
+    const auto inVain = [&](const std::string& id) { return CreateEvent(id)->IsElsewhere(task->tid); };
+    if (task->TargetTypeOf() != Task::TargetType::Event || task->IsOver() ||
+        !std::ranges::all_of(task->TargetIds(), inVain))
+      continue;
+    tasks->RemoveTask(task->tid, true);
+    SetVar("task" + task->tid, 0);  // it comes again when the story gets there
+  }
 }
 
 // What is asked about the year that is over: the work that it was spent on, how the purse compares with last year's,

@@ -75,6 +75,7 @@ class GameEventSystem : public GameSystem {
   static bool IsOldNews(GameEvent* event);
   bool CanRun(GameEvent* event);
   void NoteYear();
+  void EndErrands();
   void UpdateLuckState();
   void UpdateLuckRatios();
   void OnRoleBattle(Args& args);
