@@ -30,7 +30,7 @@ Value Answer(const std::string& question) {
 }
 }  // namespace
 
-std::string Common::Platform() { return "android"; }
+std::string Common::Platform() { return "android"; }  // as servers know the game, wherever it runs
 std::string Common::AppId() { return "com.lm.emberfall"; }
 std::string Common::Channel() { return "linux"; }
 std::string Common::SdkType() { return "quick"; }

@@ -18,8 +18,8 @@ class BaseDataSystem : public SystemBase {
   virtual void PlatformLogin(const std::string& channelLogin) = 0;  // at the game's server, with what the channel says
   // The channel is asked to have it paid.
   virtual void OrderBegun(const std::string& product, const std::string& order) = 0;
-  virtual void OrderRefused() = 0;                                  // the latest
-  virtual void InitPlayerISBN(int level) {}                         // what reviewers begin with
+  virtual void OrderRefused() = 0;           // the latest
+  virtual void InitPlayerISBN(int level) {}  // what reviewers begin with
 
   // Set in the template "App".
   std::vector<std::string> modes{"0"}, ranks;  // each mode and its leaderboard at the platform

@@ -89,9 +89,9 @@ class Mod : public EventEmitter, public IEventHandler {
   std::string url, file, dirName;
   bool enabled = false, installed = false, loaded = false;
   bool scriptFailed = false;  // to begin: it goes on without
-  std::string password;  // of its package
-  std::string md5;       // of the package that is installed
-  Ref<JsonObject> info;  // "index.json"
+  std::string password;       // of its package
+  std::string md5;            // of the package that is installed
+  Ref<JsonObject> info;       // "index.json"
   Ref<StepAsyncHandle> prepareHandle;
   ModPrepareType prepareType = ModPrepareType::None;
 

@@ -86,7 +86,8 @@ void ModConfigSystem::Lay(const std::string& name, const JsonObject& table) cons
       continue;
     }
     if (target->Has(id) && !AreOfAKind(target->Get(id), value)) {
-      Log::Warning("A mod's row is left out. {0}.json [{1}]: it isn't written like that of the game.", {name, id.View()});
+      Log::Warning("A mod's row is left out. {0}.json [{1}]: it isn't written like that of the game.",
+                   {name, id.View()});
       continue;
     }
     auto cells = value.To<JsonObject>();

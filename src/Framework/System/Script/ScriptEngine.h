@@ -116,7 +116,7 @@ struct ScriptEnv::Engine {
   std::vector<Bytes> buffers_;  // that scripts hold
   size_t letters_ = 0;          // of the value that is on its way out
   JS::PersistentRootedObject countLetters_;
-  std::deque<Args> lists_;      // of arguments, one for each call under way
+  std::deque<Args> lists_;  // of arguments, one for each call under way
   size_t callDepth_ = 0;
   JS::PersistentRootedObject findRecord_;
   std::set<std::string, std::less<>> tooSlow_;  // code that ran out of time
