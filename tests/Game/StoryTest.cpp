@@ -210,7 +210,9 @@ TEST_F(StoryTest, TheStorySoFarSendsNobodyInVain) {
   story->TriggerEvents(GameEvent::Round);
   EXPECT_EQ(story->ChoiceEvent(), "33301");
 
-  EXPECT_TRUE(TaskSystem::active->GetTask(GameEventSystem::mainTaskId));
+  Ref<Task> soFar = TaskSystem::active->GetTask(GameEventSystem::mainTaskId).Get();
+  ASSERT_TRUE(soFar);
+  EXPECT_TRUE(soFar->BonusEntries().empty()) << "the story only goes on: nothing is paid for it";
   story->SetVar("task4212", 1);  // they had been sent to Bitter Well
   story->DoEvent("33231", false);
   EXPECT_FALSE(TaskSystem::active->GetTask(GameEventSystem::mainTaskId));
