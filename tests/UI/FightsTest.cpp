@@ -64,6 +64,8 @@ TEST_F(FightsTest, WhoeverWaitsElsewhereHasGoodYearsAndBadOnesToo) {
 TEST_F(FightsTest, WhoeverIsTiredIsToldAndMayMendBeforeIt) {
   Me().SetMoney(1000000);
   Me().SetSp(1);
+  driver.Step(0.1);
+  driver.Expect("Stamina");  // not "Health 100%" beside the button that mends
   App::UI()->Show("UIFight", "3");
   driver.Step(0.5);
   driver.Tap("single/content/0/btn");

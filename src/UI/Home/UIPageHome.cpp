@@ -41,9 +41,9 @@
 #include "UI/Relation/UIDialogAppoint.h"
 
 MEMBERS(UIPageHome, PageBase, listPlaceRoles, listAppointedRoles, goFights, btnAppoint, btnFight, textName, textPower,
-        textAppoint, textHealth, textFp, textMoney, textDesc, textPost, textRelation, textGood, textHere, textAim,
-        imageHp, imageSp, imageFp, btnHealth, btnRelation, btnAim, goFp, goWorn, worn, icon, textPlace, textPlaceGain,
-        textAction, textActionGain, textYear, badColor, ToggleHealth, ShowNewPeople, OnPlaceRoleSelect,
+        textAppoint, textHealthOf, textHealth, textFp, textMoney, textDesc, textPost, textRelation, textGood, textHere,
+        textAim, imageHp, imageSp, imageFp, btnHealth, btnRelation, btnAim, goFp, goWorn, worn, icon, textPlace,
+        textPlaceGain, textAction, textActionGain, textYear, badColor, ToggleHealth, ShowNewPeople, OnPlaceRoleSelect,
         OnAppointedRoleSelect, OnBtnAction, OnBtnRelation, OnBtnWorld, OnBtnProperty, OnBtnPost, OnBtnAim, OnBtnAct,
         OnBtnFp, OnBtnHealth, OnBtnAppoint, OnBtnFight, OnBtnYear)
 
@@ -160,9 +160,12 @@ void UIPageHome::UpdateMyState() {
 }
 
 void UIPageHome::ShowHealth() {
+  constexpr int kHealth = 2073, kStamina = 3456;
   auto me = Player();
   const bool hurt = me->Sp() < me->HpMax();  // then a button takes the room of the numbers
-  textHealth->SetTextRaw(hurt ? std::to_string(me->HpPercent()) + "%" : Big(me->HpMax()));
+  const bool tired = hurt && me->Hp() == me->HpMax();
+  textHealthOf->SetText(tired ? kStamina : kHealth);
+  textHealth->SetTextRaw(hurt ? std::to_string(tired ? me->SpPercent() : me->HpPercent()) + "%" : Big(me->HpMax()));
   const auto whole = static_cast<float>(std::max(1, me->HpMax()));
   imageHp->SetFillAmount(static_cast<float>(me->Hp()) / whole);
   imageSp->SetFillAmount(static_cast<float>(me->Sp()) / whole);

@@ -23,6 +23,7 @@ class UIPageHome : public PageBase {
   Weak<SceneObject> btnAppoint, btnFight;  // all at once, from three people on
   Weak<TextCtrl> textName, textPower, textAppoint, textHealth, textFp, textMoney, textDesc, textPost, textRelation,
       textGood, textHere, textAim;
+  Weak<TextCtrl> textHealthOf;  // health or stamina: what the number is of
   Weak<Box> imageHp, imageSp, imageFp;
   Weak<SceneObject> btnHealth, btnRelation, btnAim, goFp, goWorn;
   std::vector<Weak<IconCtrl>> worn;
