@@ -91,6 +91,18 @@ TEST_F(StoryTest, VariablesOfRolesMeanSomething) {
   }
 }
 
+// Nobody holds it, and yet an event can give some of it or take it away.
+TEST_F(StoryTest, EffortIsGivenAndTakenLikeMoney) {
+  player->SetMind(100);
+  for (auto [amount, left] : {std::pair{-20, 80}, {5, 85}, {-200, 0}, {10, 10}}) {
+    story->DoEvent(Make<JsonObject>(JsonObject::Literal{
+                       {"id", "1"}, {"type", 1}, {"param0", "5005," + std::to_string(amount)}, {"param1", "0"}}),
+                   false);
+    EXPECT_EQ(player->Mind(), left) << amount;
+  }
+  for (auto& counter : player->GetThingsByTid(Counter::Effort)) EXPECT_EQ(counter->count, 0);
+}
+
 // Who leaves the game at a question finds it again, and it counts once.
 TEST_F(StoryTest, AQuestionAskedAgainCountsOnce) {
   story->DoEvent("31100", false);

@@ -91,6 +91,7 @@ Found<Thing> Role::AddThing(const std::string& tid, int count) {
     if (!thing) return nullptr;
   } while (--left > 0 && (separate || things.Get(thing->id) != thing));
   if (left > 0) thing->SetCount(GameUtil::AddClamp(thing->count, left));
+  if (tid == Counter::Effort) AddMind(std::exchange(thing->count, 0));  // nobody holds it
   Common::Emit(Event::RoleSetThing, {this, thing, count});
   SetChanged(true);
   CheckExp(thing.Get());

@@ -77,9 +77,8 @@ void GameEvent::GiveThings() {
 Found<Thing> GameEvent::GiveThing(Role* role, const std::string& id, int amount) {
   if (amount > 0) return role->AddThing(id, amount);
   auto thing = role->FindThingByTid(id);  // unique things lie under keys of their own
-  if (!thing) return nullptr;
   const int64_t asked = -int64_t{amount};
-  const bool special = thing->type == ThingType::Special;
+  const bool special = thing && thing->type == ThingType::Special && id != Counter::Effort;
   role->RemoveThing(id, ClampToInt(special ? asked : std::min<int64_t>(asked, role->CountOf(id))));
   return thing;
 }
