@@ -103,9 +103,10 @@ TEST(GameScripts, AskAndTellALife) {
   GameUtil::ShowWindow("UIGame");
   Eval(
       "const log = EventLog.Instance, kinds = log.logTypeConfigs; kinds[2].color = [0, 0, 1, 1]; "
-      "log.logTypeConfigs = kinds; EventLog.Good('a blue day', '')");
+      "log.logTypeConfigs = kinds; log.Print([0, 'a list', '']); EventLog.Good('a blue day', '')");
   driver.Step(1);
   EXPECT_NE(EventLog::Text().find("<color=#0000FF>a blue day"), std::string::npos);
+  EXPECT_NE(EventLog::Text().find("a list"), std::string::npos);
 
   // Where others belong is nothing that the player hears of.
   driver.Tap("\"Go on\"");

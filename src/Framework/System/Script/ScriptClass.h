@@ -174,6 +174,8 @@ constexpr ScriptForm::Type ScriptClass::TypeOf() {
     return ScriptForm::Function;
   else if constexpr (std::is_same_v<T, Ref<JsonObject>>)
     return ScriptForm::Anything;
+  else if constexpr (std::is_same_v<T, Ref<JsonArray>>)
+    return ScriptForm::List;
   else if constexpr (requires { typename T::Target; })
     return ScriptForm::Held;
   else
