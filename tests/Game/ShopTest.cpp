@@ -92,12 +92,16 @@ TEST_F(Shop, SellsWhatItsTableListsAndRunsOutOfSome) {
   auto finite = record->Array("finiteThings");
   std::erase_if(finite->items, [](auto& id) { return id.ToStr() == "2004"; });  // as if it came to the table only now
   keeper.RemoveThing("2004", 1);
+  finite->items.push_back("3001");  // as if a mod that is gone had set an end to it
+  keeper.RemoveThing("3001", keeper.CountOf("3001"));
   const int eggs = keeper.CountOf("3303");
   shop().Deserialize("", record);
   shop()._Start();
   EXPECT_EQ(shop().GetThingCount("3006"), 0);
   EXPECT_TRUE(shop().IsThingFinite("3006"));
   EXPECT_EQ(shop().GetThingCount("2004"), 1);
+  EXPECT_TRUE(Contains(TidsOf(shop().Goods(keeper)), "3001"));
+  EXPECT_EQ(shop().GetThingCount("3001"), kMaxInt);
   EXPECT_EQ(keeper.CountOf("3303"), eggs);
 }
 

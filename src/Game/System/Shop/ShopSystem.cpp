@@ -73,6 +73,9 @@ Found<Role> ShopSystem::Seller() {
 // A life that has its stock gets only what has come to the table since.
 void ShopSystem::InitShop() {
   const bool stocked = std::exchange(shopInited, true);
+  std::erase_if(finiteThings, [](auto& tid) {  // a mod that is gone may have set an end to it
+    return IsListed(tid) && std::ranges::none_of(Listed(), [&](auto& s) { return s.tid == tid && s.count > 0; });
+  });
   const Ids finite = finiteThings;
   auto keeper = Seller();
   if (!keeper) return Log::Error("role.json [{0}]: there is nobody to keep the shop.", {sellerId});
