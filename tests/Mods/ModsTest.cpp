@@ -159,6 +159,8 @@ TEST_F(Mods, OneOverTheOther) {
   driver.Allow("one event after the other");
   Expected::Error("one event after the other");
   EXPECT_TRUE(GameEventSystem::active->DoEvent("oil.50001", false));
+  EXPECT_TRUE(GameEventSystem::active->DoEvent("oil.50003", false));
+  EXPECT_EQ(StringUtil::FillTemplate("{vr1.name}"), "Old Wick");
   driver.Step(1);
 
   // What was paid for is one's own.

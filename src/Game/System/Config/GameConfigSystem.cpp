@@ -266,7 +266,8 @@ class RowCheck {
     Conditions("cond", Cell("cond"));
     if (const std::string vars = Cell("var"); StringUtil::ScriptPart(vars).empty())
       for (const std::string& one : Split(vars, ","))
-        if (size_t at = one.find('='); at != one.npos && at + 1 < one.size()) Expression("var", one.substr(at + 1));
+        if (size_t at = one.find('='); at != one.npos && at + 1 < one.size() && !IsId(one.substr(at + 1), false))
+          Expression("var", one.substr(at + 1));
   }
 
   void SpecialEvent() {

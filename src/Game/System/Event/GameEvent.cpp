@@ -116,8 +116,10 @@ void GameEvent::ApplyVars() {
     StringUtil::EvalValue(text);
     return;
   }
-  for (auto& one : C::Entries(text, '=', ','))
-    system->EventSetVar(one.Text(0), one.Has(1) ? StringUtil::EvalValue(one.Text(1)) : "");
+  for (auto& one : C::Entries(text, '=', ',')) {
+    const std::string value = one.Text(1);  // perhaps an id of a mod's own, which stands for itself
+    system->EventSetVar(one.Text(0), StringUtil::IsExpression(value) ? StringUtil::EvalValue(value) : value);
+  }
 }
 
 namespace {
