@@ -1,6 +1,7 @@
 // What stories and mods can ask of a life and do to it, through scripts.
 #include <gtest/gtest.h>
 
+#include "Engine/Core/Log.h"
 #include "Framework/App/App.h"
 #include "Framework/System/Script/ScriptSystem.h"
 #include "Game/Common/GameWindows.h"
@@ -98,6 +99,13 @@ TEST(GameScripts, AskAndTellALife) {
   Eval("_r().placePromote(100, 2)");  // who goes elsewhere leaves
   EXPECT_FALSE(town->HasMember(GameUtil::PlayerId));
   EXPECT_TRUE(GameUtil::Player()->ClassPlace()->HasMember(GameUtil::PlayerId));
+
+  // The terminal leaves out notes, but not what a mod logs.
+  Log::Kind kind = Log::Kind::Info;
+  const int listener = Log::Listen([&](const Log::Line& line) { kind = line.kind; });
+  Eval("log('the lamp is lit')");
+  Log::Unlisten(listener);
+  EXPECT_EQ(kind, Log::Kind::Warning);
 
   // How lines of a kind are coloured.
   GameUtil::ShowWindow("UIGame");

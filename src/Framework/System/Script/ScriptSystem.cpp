@@ -33,7 +33,7 @@ Ref<ScriptEnv> ScriptSystem::createEnv(int port) {
   made->Bind("log", [](Args& args) {
     std::string line;
     for (const Value& arg : args) line += (line.empty() ? "" : " ") + arg.ToStr();
-    Log::Info("{0}", {line});
+    Log::Warning("{0}", {line});  // whoever writes a mod reads it in the terminal
     return Value();
   });
   return made;
