@@ -161,6 +161,7 @@ TEST_F(Mods, OneOverTheOther) {
   EXPECT_TRUE(GameEventSystem::active->DoEvent("oil.50001", false));
   EXPECT_TRUE(GameEventSystem::active->DoEvent("oil.50003", false));
   EXPECT_EQ(StringUtil::FillTemplate("{vr1.name}"), "Old Wick");
+  EXPECT_EQ(GameUtil::Player()->CountOf("lamps.3901"), 2);
   driver.Step(1);
 
   // What was paid for is one's own.

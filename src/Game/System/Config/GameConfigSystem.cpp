@@ -265,9 +265,12 @@ class RowCheck {
       for (const std::string& id : GameConfigSystem::IdsIn(chance.substr(at))) Needs("chance", "place", id);
     Conditions("cond", Cell("cond"));
     if (const std::string vars = Cell("var"); StringUtil::ScriptPart(vars).empty())
-      for (const std::string& one : Split(vars, ","))
-        if (size_t at = one.find('='); at != one.npos && at + 1 < one.size() && !IsId(one.substr(at + 1), false))
-          Expression("var", one.substr(at + 1));
+      for (const std::string& one : Split(vars, ",")) {
+        const size_t at = one.find('=');
+        const std::string value = at == one.npos ? "" : one.substr(at + 1);
+        const std::string id = value.substr(0, value.find('-'));  // perhaps of a mod's own: "lamps.3901-2"
+        if (!value.empty() && !IsId(id, false)) Expression("var", value);
+      }
   }
 
   void SpecialEvent() {
