@@ -116,7 +116,8 @@ TEST_F(DataTest, EveryRowCanWork) {
     const std::string counted = Cell(cells, "trigger_event");
     auto back = tables.at("event")->Object(counted);
     if (counted.empty() || counted == row) return;
-    if (!back || back->Int("limit") != 1 || back->Text("cond") != "v.b" + row + ">=1") Wrong("counts another event");
+    if (!back || back->Int("limit") != 1 || !back->Text("cond").starts_with("v.b" + row + ">=1"))
+      Wrong("counts another event");
   });
   Each("thing", [&](JsonObject& cells) {
     if (cells.Int("type") != row[0] - '0') Wrong("its id does not begin with its type");

@@ -245,16 +245,18 @@ TEST_F(StoryTest, TheStorySoFarSendsNobodyInVain) {
   EXPECT_TRUE(TaskSystem::active->GetTask("4212"));
 }
 
-// The book of stories sets the story back, not what it has come to since.
+// The book of stories sets the story back, and at New Year what it has come to since follows.
 TEST_F(StoryTest, TheStorySoFarFollowsWhatIsAskedAgain) {
   App::Data()->SetGuideStep(1);
-  for (auto [asked, before, after] :
-       {std::tuple{0, 50301, 0}, {2, 50303, 50302}, {3, 50304, 50302}, {5, 50306, 50305}}) {
+  for (auto [asked, soFar] : {std::pair{"50103", 0}, {"50105", 50302}, {"50106", 50302}, {"50108", 50305}}) {
     GameUtil::CurGame()->round = 20;
-    for (auto [variable, value] : {std::pair{"q", 30}, {"road", 2}, {"t03", asked}, {"main", before}})
+    story->DoEvent(asked, false);
+    story->SetEventTimes(asked, 0);
+    for (auto [variable, value] : {std::pair{"q", 30}, {"road", 2}, {"t03", 6}, {"main", 50306}, {"t07", 2}})
       story->SetVar(variable, value);
-    for (int year = 0; year < 2; ++year) story->TriggerEvents(GameEvent::Round);  // the stub, asked for last, is gone
-    EXPECT_EQ(story->GetVar("main"), after) << asked;
+    story->TriggerEvents(GameEvent::Round);
+    EXPECT_EQ(story->GetVar("main"), soFar) << asked;
+    EXPECT_EQ(story->GetVar("t07"), 1) << "whoever has burnt the half page is asked how they come by it";
   }
 }
 
@@ -295,6 +297,13 @@ TEST_F(StoryTest, WhatCanComeNoMoreIsNotAskedAgain) {
   for (int year : {7, 8}) {
     GameUtil::CurGame()->round = year;
     EXPECT_EQ(mayAsk(kOfHeirs), year == 7) << "it comes until the eighth year";
+  }
+  for (auto [question, variable] :
+       {std::pair{"53100", "b53300"}, {"54100", "t19"}, {"57100", "t25"}, {"57600", "t26"}}) {
+    EXPECT_TRUE(mayAsk(question)) << question;
+    story->SetVar(variable, 1);
+    EXPECT_FALSE(mayAsk(question)) << question << ": what its story has given or taken since shuts it out";
+    story->SetVar(variable, 0);
   }
 }
 

@@ -77,5 +77,5 @@ bool EventConditions::IsPast() {
 bool EventConditions::IsElsewhere(const std::string& taskId) {
   const auto asksForIt = [&](const Ref<EventCondition>& c) { return c->key == ".due" + taskId; };
   const auto elsewhere = [](const Ref<EventCondition>& c) { return c->key.starts_with("v.") && !c->Check(); };
-  return std::ranges::any_of(items, asksForIt) && std::ranges::any_of(items, elsewhere);
+  return mode == Mode::And && std::ranges::any_of(items, asksForIt) && std::ranges::any_of(items, elsewhere);
 }
