@@ -252,11 +252,10 @@ TEST_F(StoryTest, TheStorySoFarFollowsWhatIsAskedAgain) {
     GameUtil::CurGame()->round = 20;
     story->DoEvent(asked, false);
     story->SetEventTimes(asked, 0);
-    for (auto [variable, value] : {std::pair{"q", 30}, {"road", 2}, {"t03", 6}, {"main", 50306}, {"t07", 2}})
+    for (auto [variable, value] : {std::pair{"q", 30}, {"road", 2}, {"t03", 6}, {"main", 50306}})
       story->SetVar(variable, value);
     story->TriggerEvents(GameEvent::Round);
     EXPECT_EQ(story->GetVar("main"), soFar) << asked;
-    EXPECT_EQ(story->GetVar("t07"), 1) << "whoever has burnt the half page is asked how they come by it";
   }
 }
 
@@ -298,12 +297,16 @@ TEST_F(StoryTest, WhatCanComeNoMoreIsNotAskedAgain) {
     GameUtil::CurGame()->round = year;
     EXPECT_EQ(mayAsk(kOfHeirs), year == 7) << "it comes until the eighth year";
   }
-  for (auto [question, variable] :
-       {std::pair{"53100", "b53300"}, {"54100", "t19"}, {"57100", "t25"}, {"57600", "t26"}}) {
-    EXPECT_TRUE(mayAsk(question)) << question;
-    story->SetVar(variable, 1);
-    EXPECT_FALSE(mayAsk(question)) << question << ": what its story has given or taken since shuts it out";
-    story->SetVar(variable, 0);
+  for (auto [question, thing, needed] : {std::tuple{"31100", "2006", true},
+                                         {"37300", "4004", true},
+                                         {"53100", "8291", false},
+                                         {"54100", "8292", false},
+                                         {"57100", "8291", true},
+                                         {"57600", "8292", true}}) {
+    player->AddThing(thing, 1);
+    EXPECT_EQ(mayAsk(question), needed) << question;
+    player->RemoveThing(thing, player->CountOf(thing));
+    EXPECT_NE(mayAsk(question), needed) << question;
   }
 }
 

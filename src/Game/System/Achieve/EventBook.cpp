@@ -23,12 +23,12 @@ int AchieveSystem::EventUseLimit() {
   return static_cast<int>(std::ranges::count_if(steps, [&](float step) { return step <= share; }));
 }
 
-// What the question is counted by is lowered, so that it may come once more; not where it never will.
+// What the question is counted by is lowered, so that it may come once more, if it still can.
 bool AchieveSystem::CanAskAgain(JsonObject& row) {
   const std::string counted = row.Text("trigger_event");
   auto event = C::IsSet(counted) ? C::FindRow("event", counted) : nullptr;
   return event && event->Int("limit") > 0 && GameEventSystem::active->GetEventTimes(counted) > 0 &&
-         EventUse < EventUseLimit() && !GameEventSystem::active->CreateEvent(counted)->IsPast();
+         EventUse < EventUseLimit() && GameEventSystem::active->CreateEvent(counted)->MayCome();
 }
 
 void AchieveSystem::AskAgain(JsonObject& row) {

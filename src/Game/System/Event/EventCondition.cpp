@@ -65,13 +65,14 @@ bool EventConditions::Check() {
   return std::any_of(items.begin(), items.end(), holds);
 }
 
-bool EventConditions::IsPast() {
-  const auto past = [](const Ref<EventCondition>& c) {
+bool EventConditions::MayCome() {
+  const auto shut = [](const Ref<EventCondition>& c) {
+    if (c->key.starts_with("r.t")) return !c->Check();
     const bool year = c->key == ".y";  // nothing comes before the next one
     return c->op == EventCondition::Less && (year || c->key.starts_with("v.")) &&
            EventCondition::Eval(c->key) + year >= c->RightValue();
   };
-  return mode == Mode::And && std::ranges::any_of(items, past);
+  return mode == Mode::Or || std::ranges::none_of(items, shut);
 }
 
 bool EventConditions::IsElsewhere(const std::string& taskId) {

@@ -54,7 +54,7 @@ int GameEvent::LuckValue() {
 }
 
 bool GameEvent::CheckConditions() { return !conditions || conditions->Check(); }
-bool GameEvent::IsPast() { return conditions && conditions->IsPast(); }
+bool GameEvent::MayCome() { return !conditions || conditions->MayCome(); }
 bool GameEvent::IsElsewhere(const std::string& taskId) { return conditions && conditions->IsElsewhere(taskId); }
 
 float GameEvent::PlaceChance(const std::string& placeId) {

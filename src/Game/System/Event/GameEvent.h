@@ -62,7 +62,7 @@ class GameEvent : public BaseObject {
   // Whether it happens at the present place.
   bool Check();
   bool CheckConditions();
-  bool IsPast();                                  // it can come no more in this life
+  bool MayCome();                                 // again, in this life
   bool IsElsewhere(const std::string& taskId);    // the task leads to it in vain
   float PlaceChance(const std::string& placeId);  // -1 when the place has none of its own
   float ChanceAt(const std::string& placeId);
