@@ -308,6 +308,12 @@ TEST_F(StoryTest, WhatCanComeNoMoreIsNotAskedAgain) {
     player->RemoveThing(thing, player->CountOf(thing));
     EXPECT_NE(mayAsk(question), needed) << question;
   }
+  constexpr const char *kCat = "54200", *kChild = "100007";
+  story->SetVar(1900, kChild);
+  for (int age : {10, 17}) {
+    RoleSystem::active->GetRole(kChild)->SetAge(age);
+    EXPECT_EQ(mayAsk(kCat), age == 10) << "it is told to a child";
+  }
 }
 
 // A life may be begun in one language and gone on with in another.

@@ -67,10 +67,9 @@ bool EventConditions::Check() {
 
 bool EventConditions::MayCome() {
   const auto shut = [](const Ref<EventCondition>& c) {
-    if (c->key.starts_with("r.t")) return !c->Check();
-    const bool year = c->key == ".y";  // nothing comes before the next one
-    return c->op == EventCondition::Less && (year || c->key.starts_with("v.")) &&
-           EventCondition::Eval(c->key) + year >= c->RightValue();
+    if (c->op != EventCondition::Less) return c->key.starts_with("r.t") && !c->Check();
+    const bool year = c->key == ".y" || c->key.ends_with(".age");  // nothing comes before the next one
+    return EventCondition::Eval(c->key) + year >= c->RightValue();
   };
   return mode == Mode::Or || std::ranges::none_of(items, shut);
 }

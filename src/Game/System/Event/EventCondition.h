@@ -42,6 +42,6 @@ class EventConditions : public Object {
   Mode mode = Mode::And;
 
   bool Check();
-  bool MayCome();  // neither the story nor the years have gone too far, nor do the player's things shut it out
+  bool MayCome();  // still: nothing has gone too far, and the player has the things that they ask for
   bool IsElsewhere(const std::string& taskId);  // they ask for that task, but their story stands somewhere else
 };
