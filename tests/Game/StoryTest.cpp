@@ -101,6 +101,11 @@ TEST_F(StoryTest, EffortIsGivenAndTakenLikeMoney) {
     EXPECT_EQ(player->Mind(), left) << amount;
   }
   for (auto& counter : player->GetThingsByTid(Counter::Effort)) EXPECT_EQ(counter->count, 0);
+  player->count = 5;  // a crowd shares it
+  player->AddThing(Counter::Effort, 20);
+  EXPECT_EQ(player->Mind(), 14);
+  player->RemoveThing(Counter::Effort, 20);
+  EXPECT_EQ(player->Mind(), 10);
 }
 
 // Who leaves the game at a question finds it again, and it counts once.

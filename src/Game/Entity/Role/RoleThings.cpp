@@ -19,6 +19,12 @@ Role::Things Select(const OrderedMap<Ref<Thing>>& things, F accepts) {
     if (accepts(*thing)) selected.push_back(thing);
   return selected;
 }
+
+// Nobody holds effort, and a crowd has that of each: this is what one of them gets or gives.
+int64_t EffortOfEach(const Role& crowd, int64_t effort) {
+  const int people = std::max(1, crowd.count);
+  return (effort + people - 1) / people;
+}
 }  // namespace
 
 Found<Thing> Role::GetThing(const std::string& key) { return things.Get(key).Get(); }
@@ -56,7 +62,7 @@ bool Role::HasThingOfKind(int type) {
 }
 
 int Role::CountOf(const std::string& tid) {
-  if (tid == Counter::Effort) return ClampToInt(count * Mind());  // nobody holds it: a crowd has that of each
+  if (tid == Counter::Effort) return ClampToInt(count * Mind());
   if (Ref<Thing> stack = things.Get(tid)) return stack->count;
   int64_t sum = 0;
   for (auto& thing : GetThingsByTid(tid)) sum += thing->count;
@@ -91,7 +97,7 @@ Found<Thing> Role::AddThing(const std::string& tid, int count) {
     if (!thing) return nullptr;
   } while (--left > 0 && (separate || things.Get(thing->id) != thing));
   if (left > 0) thing->SetCount(GameUtil::AddClamp(thing->count, left));
-  if (tid == Counter::Effort) AddMind(std::exchange(thing->count, 0));  // nobody holds it
+  if (tid == Counter::Effort) AddMind(EffortOfEach(*this, std::exchange(thing->count, 0)));
   Common::Emit(Event::RoleSetThing, {this, thing, count});
   SetChanged(true);
   CheckExp(thing.Get());
@@ -156,10 +162,7 @@ Found<Thing> Role::AddThingFromParts(const C::Entry& entry, int times) {
 }
 
 void Role::RemoveThing(const std::string& id, int count) {
-  if (id == Counter::Effort) {  // each of a crowd gives their part
-    const int people = std::max(1, this->count);
-    return SpendMind((int64_t{count} + people - 1) / people);
-  }
+  if (id == Counter::Effort) return SpendMind(EffortOfEach(*this, count));
   std::string tid = id;  // perhaps that of a thing that ends here
   while (count > 0) {
     Ref<Thing> thing = FindThingByTid(tid);

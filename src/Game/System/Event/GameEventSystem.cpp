@@ -263,7 +263,7 @@ int GameEventSystem::RunEvents(const std::vector<Ref<GameEvent>>& candidates, in
     lines += event->IsLine();
     count += !silent;
   }
-  EndErrands();  // its answer may send there anew
+  EndErrands();  // told before the question, whose answer may send somebody there anew
   if (choice && choice->CheckConditions()) ActionEvent(choice.Get());
   return count;
 }
